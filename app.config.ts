@@ -1,0 +1,73 @@
+import type { ExpoConfig } from 'expo/config';
+import { version } from './package.json';
+
+// The build values of src/core/buildValues.ts that the phones' own project files need too.
+const {
+  EXPO_PUBLIC_BUILD: build = '1',
+  EXPO_PUBLIC_BUNDLE_ID: bundleId = 'org.zund.app',
+  EXPO_PUBLIC_DISPLAY_NAME: name = 'Zund',
+  EXPO_PUBLIC_WEBSITE: website,
+  EXPO_PUBLIC_DEEP_LINK: deepLink,
+} = process.env;
+
+const PRIMARY = '#4729e2';
+const ICONS = './common/assets/icons';
+const linkHosts = [website, deepLink].filter(host => host !== undefined && host !== '');
+
+const config: ExpoConfig = {
+  name,
+  slug: 'zund',
+  scheme: 'zund',
+  version,
+  platforms: ['android', 'ios', 'web'],
+  orientation: 'default',
+  userInterfaceStyle: 'automatic',
+  icon: `${ICONS}/icon.png`,
+  primaryColor: PRIMARY,
+  android: {
+    package: bundleId,
+    versionCode: Number(build),
+    adaptiveIcon: {
+      foregroundImage: `${ICONS}/adaptive.png`,
+      monochromeImage: `${ICONS}/monochrome.png`,
+      backgroundColor: PRIMARY,
+    },
+    permissions: ['INTERNET', 'ACCESS_NETWORK_STATE', 'VIBRATE', 'POST_NOTIFICATIONS'],
+    intentFilters:
+      linkHosts.length > 0
+        ? [
+            {
+              action: 'VIEW',
+              autoVerify: true,
+              category: ['BROWSABLE', 'DEFAULT'],
+              data: linkHosts.map(host => ({ scheme: 'https', host })),
+            },
+          ]
+        : [],
+  },
+  ios: {
+    bundleIdentifier: bundleId,
+    buildNumber: build,
+    supportsTablet: true,
+    associatedDomains: linkHosts.map(host => `applinks:${host}`),
+    // Only what every app gets from the system's own connections is encrypted.
+    config: { usesNonExemptEncryption: false },
+    infoPlist: { LSApplicationQueriesSchemes: ['whatsapp', 'tel'] },
+  },
+  web: { bundler: 'metro', output: 'single', favicon: `${ICONS}/favicon.png`, themeColor: PRIMARY },
+  plugins: [
+    ['expo-splash-screen', { image: `${ICONS}/splash.png`, imageWidth: 160, backgroundColor: PRIMARY }],
+    [
+      'expo-image-picker',
+      {
+        photosPermission: 'Choose pictures for your profile, characters and campaigns.',
+        cameraPermission: false,
+        microphonePermission: false,
+      },
+    ],
+    'expo-localization',
+    'expo-sqlite',
+  ],
+};
+
+export default config;

@@ -1,0 +1,84 @@
+import { expect, test } from 'vitest';
+import { DESKTOP, startWorld } from './harness';
+
+const world = await startWorld();
+
+test('dialogs wait for one another, work by keyboard, and give the focus back', async () => {
+  const anna = await world.join('anna', { viewport: DESKTOP });
+  const { page } = anna;
+  const button = (name: string) => page.getByRole('button', { name, exact: true });
+  const dialog = page.getByRole('dialog');
+  await anna.open('/gallery/dialogs');
+
+  await button('Three in a row').focus();
+  await page.keyboard.press('Enter');
+  for (const title of ['First', 'Second', 'Third']) {
+    await dialog.getByText(title).waitFor();
+    expect(await dialog.count()).toBe(1);
+    // The focus stays inside, however often Tab is pressed, and starts at what confirms.
+    for (const name of ['OK', 'Cancel', 'OK']) {
+      await expect.poll(() => button(name).evaluate(one => one === document.activeElement)).toBe(true);
+      await page.keyboard.press('Tab');
+    }
+    // Neither Escape nor a press beside it answers a question.
+    await page.keyboard.press('Escape');
+    await page.mouse.click(5, 400);
+    expect(await dialog.getByText(title).isVisible()).toBe(true);
+    await button('OK').focus();
+    await page.keyboard.press('Enter');
+    await dialog.getByText(title).waitFor({ state: 'detached' });
+  }
+  await expect.poll(() => button('Three in a row').evaluate(one => one === document.activeElement)).toBe(true);
+
+  // The cover that a confirmation asks for comes after it, and the toast stands above all.
+  await button('Confirm').click();
+  await button('OK').click();
+  await dialog.getByText('Deleting character…').waitFor();
+  expect(await dialog.count()).toBe(1);
+  await page.getByText('Character deleted').click();
+  await page.getByText('Character deleted').waitFor({ state: 'detached' });
+
+  await button('Cancelled loading between').click();
+  await button('OK').click();
+  await dialog.getByText('After').waitFor();
+  await button('Cancel').click();
+  await dialog.waitFor({ state: 'detached' });
+
+  // A modal of a screen's own closes by Escape and by a press beside it.
+  for (const close of [() => page.keyboard.press('Escape'), () => page.mouse.click(5, 400)]) {
+    await button('FLIP').click();
+    await dialog.waitFor();
+    await close();
+    await dialog.waitFor({ state: 'detached' });
+  }
+  expect(anna.errors).toEqual([]);
+});
+
+test('on a phone a sheet is swiped away, and so is a toast', async () => {
+  const ben = await world.join('ben', { hasTouch: true });
+  const { page } = ben;
+  const swipe = async (text: string, dx: number, dy: number) => {
+    const box = await page.getByText(text, { exact: true }).boundingBox();
+    if (!box) throw new Error(`${text} is not on screen`);
+    const touch = await page.context().newCDPSession(page);
+    const at = (part: number) => [{ x: box.x + 10 + dx * part, y: box.y + 5 + dy * part }];
+    await touch.send('Input.dispatchTouchEvent', { type: 'touchStart', touchPoints: at(0) });
+    for (const part of [0.2, 0.4, 0.6, 0.8, 1]) {
+      await touch.send('Input.dispatchTouchEvent', { type: 'touchMove', touchPoints: at(part) });
+    }
+    await touch.send('Input.dispatchTouchEvent', { type: 'touchEnd', touchPoints: [] });
+  };
+  await ben.open('/gallery/dialogs');
+  await page.getByRole('button', { name: 'Swipe down' }).click();
+  await page.getByText('Swipe me away').waitFor();
+  await page.waitForTimeout(300);
+  await swipe('Swipe me away', 0, 60);
+  await page.getByRole('dialog').waitFor({ state: 'detached' });
+
+  await page.getByRole('button', { name: 'Warning', exact: true }).click();
+  await page.getByText('The campaign has no free seat').waitFor();
+  await page.waitForTimeout(300);
+  await swipe('The campaign has no free seat', 150, 0);
+  await page.getByText('The campaign has no free seat').waitFor({ state: 'detached', timeout: 1500 });
+  expect(ben.errors).toEqual([]);
+});

@@ -1,0 +1,21 @@
+import { basename } from 'node:path';
+import { afterAll, expect, inject } from 'vitest';
+import type { TestSwitches } from '../../server/options';
+import { openWorld, type World } from './world';
+
+export type { User } from './user';
+export { DESKTOP, PHONE, type World } from './world';
+
+declare module 'vitest' {
+  interface ProvidedContext {
+    pageFolder: string;
+  }
+}
+
+/** The world of one journey file; it ends with the file. `await startWorld()` stands at the top of the file. */
+export const startWorld = async (test?: Partial<TestSwitches>): Promise<World> => {
+  const journey = basename(expect.getState().testPath ?? 'journey', '.journey.ts');
+  const world = await openWorld({ journey, pageFolder: inject('pageFolder'), test });
+  afterAll(() => world.close());
+  return world;
+};

@@ -1,0 +1,2 @@
+// Behind this file, because the server's own types know no browser and a journey's do.
+export { startServer } from '../../server/main';

@@ -1,0 +1,33 @@
+import { expect, test } from 'vitest';
+import { startWorld } from './harness';
+
+const world = await startWorld();
+
+test('the page opens, and any path of the app survives a reload', async () => {
+  const anna = await world.join('anna');
+  await anna.open('/');
+  await anna.page.getByRole('heading', { name: 'Zund' }).waitFor();
+  await anna.open('/campaigns/some.campaign/members?tab=2');
+  await anna.page.reload();
+  await anna.page.getByRole('heading', { name: 'Zund' }).waitFor();
+  expect(new URL(anna.page.url()).pathname).toBe('/campaigns/some.campaign/members');
+  await anna.photograph('start');
+  expect(anna.errors).toEqual([]);
+});
+
+test('one user loses the network while another keeps it', async () => {
+  const [anna, ben] = await Promise.all([world.join('anna'), world.join('ben', { onDisk: true })]);
+  const canReachServer = (user: typeof anna) =>
+    user.page.evaluate(() =>
+      fetch('/favicon.ico', { cache: 'no-store' }).then(
+        answer => answer.ok,
+        () => false,
+      ),
+    );
+  await Promise.all([anna.open('/'), ben.open('/')]);
+
+  await anna.goOffline();
+  expect([await canReachServer(anna), await canReachServer(ben)]).toEqual([false, true]);
+  await anna.goOnline();
+  expect(await canReachServer(anna)).toBe(true);
+});

@@ -1,0 +1,19 @@
+import { fileURLToPath } from 'node:url';
+import { defineConfig } from 'vitest/config';
+import { base, inline } from '../test/vitest.base.mts';
+
+export default defineConfig({
+  ...base,
+  root: fileURLToPath(new URL('..', import.meta.url)),
+  test: {
+    include: ['e2e/**/*.journey.ts'],
+    globalSetup: ['e2e/buildPage.ts'],
+    setupFiles: ['test/setup.node.ts'],
+    server: { deps: { inline } },
+    // A server and a browser or two for each file.
+    pool: 'forks',
+    maxWorkers: 3,
+    testTimeout: 60_000,
+    hookTimeout: 60_000,
+  },
+});

@@ -1,0 +1,31 @@
+const { createHash } = require('node:crypto');
+const { getDefaultConfig } = require('expo/metro-config');
+
+const config = getDefaultConfig(__dirname);
+config.resolver.assetExts.push('wasm');
+
+// Build values are written into the code, so a cached module belongs to the values that it was built with.
+const values = Object.keys(process.env)
+  .filter(name => name.startsWith('EXPO_PUBLIC_'))
+  .sort()
+  .map(name => `${name}=${process.env[name]}`);
+config.cacheVersion = createHash('sha256').update(values.join('\n')).digest('hex');
+
+// The developer's page asks its own host for its settings, as everywhere; here the local server beside it answers.
+const server = process.env.ZUND_SERVER;
+if (server) {
+  const { enhanceMiddleware } = config.server;
+  config.server.enhanceMiddleware = (metro, ...rest) => {
+    const next = enhanceMiddleware ? enhanceMiddleware(metro, ...rest) : metro;
+    return (request, response, ...others) => {
+      if (request.url !== '/settings.json') return next(request, response, ...others);
+      return fetch(server + request.url)
+        .then(async answer => {
+          response.writeHead(answer.status, { 'Content-Type': 'application/json' }).end(await answer.text());
+        })
+        .catch(() => response.writeHead(503).end());
+    };
+  };
+}
+
+module.exports = config;

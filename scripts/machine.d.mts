@@ -1,0 +1,3 @@
+export const findChromium: () => string;
+export const ensureCompiler: () => void;
+export const findNodeHeaders: () => string | undefined;

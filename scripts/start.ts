@@ -1,0 +1,10 @@
+import { startServer } from '../server/main';
+import { readServerOptions, stopOnSignal } from './options';
+import { buildWeb } from './web';
+
+const options = readServerOptions('prod', '.data/play');
+const pageFolder = await buildWeb('prod');
+const server = await startServer({ ...options, pageFolder });
+stopOnSignal(() => server.stop());
+console.log(`\nZund is ready: http://localhost:${server.ports.page}`);
+console.log('Press Ctrl+C to stop it.');

@@ -1,0 +1,60 @@
+import { existsSync, mkdtempSync, readdirSync, rmSync, writeFileSync } from 'node:fs';
+import { tmpdir } from 'node:os';
+import { join } from 'node:path';
+import { afterAll, expect, test } from 'vitest';
+import { openHostData } from '../hostData';
+import { openTestPeople } from '../operations/testPeople';
+import { runAdmin } from './run';
+
+const people = openTestPeople();
+const { cloud, folder } = people;
+afterAll(() => people.close());
+const admin = async (...args: string[]) => (await runAdmin([...args, '--data', folder])).join('\n');
+
+test('the host marks users beside a running server, by whatever name is known', async () => {
+  await people.join('anna', 'ben');
+  people.signUp('new', false);
+  await admin('ban', 'anna@example.org');
+  await admin('supporter', 'BEN', 'd8');
+  await admin('translator', 'ben');
+  const list = await admin('accounts');
+  expect(list).toMatch(/anna@example\.org +anna +banned\n/);
+  expect(list).toMatch(/ben@example\.org +ben +supporter, translator\n/);
+  expect(list).toMatch(/new@example\.org +- +not verified/);
+  expect(await cloud.realtime.get('usersPrivate/anna/protected/banned')).toBe(true);
+  expect(await cloud.realtime.get('patronsObj')).toEqual({ ben: { n: 'ben', t: 800 } });
+
+  await admin('unban', 'anna');
+  await admin('supporter', 'ben', 'off');
+  expect([
+    await cloud.realtime.get('users/anna/protected/banned'),
+    await cloud.realtime.get('patronsObj'),
+  ]).toEqual([null, null]);
+  await expect(admin('ban', 'nobody')).rejects.toThrow('Nobody has');
+  await expect(admin('ban', 'new')).rejects.toThrow('not finished');
+  await expect(admin('constructor')).rejects.toThrow('no command');
+});
+
+test('values of the remote configuration are set and forgotten', async () => {
+  expect(await admin('settings', 'VERSION_MIN', '1.2.0')).toMatch(/VERSION_MIN +1\.2\.0/);
+  expect(await cloud.setting('VERSION_MIN')).toBe('1.2.0');
+  await admin('settings', 'VERSION_MIN');
+  expect(await cloud.setting('VERSION_MIN')).toBeUndefined();
+  await expect(admin('settings', 'VERSION', '1')).rejects.toThrow('VERSION_LATEST');
+});
+
+test('a folder is emptied of our data alone, when asked twice and while no server runs', async () => {
+  expect(await admin('reset')).toContain('--yes');
+  await expect(admin('reset', '--yes')).rejects.toThrow('Stop it first');
+  expect(await admin('accounts')).toContain('anna');
+
+  const other = mkdtempSync(join(tmpdir(), 'zund-'));
+  const run = (...args: string[]) => runAdmin([...args, '--data', other]);
+  await expect(run('accounts')).rejects.toThrow('holds no data');
+  expect(existsSync(join(other, 'zund.db'))).toBe(false);
+  openHostData(other).close();
+  writeFileSync(join(other, 'letter.txt'), 'mine');
+  await run('reset', '--yes');
+  expect(readdirSync(other)).toEqual(['letter.txt']);
+  rmSync(other, { recursive: true });
+});

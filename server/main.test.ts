@@ -1,0 +1,133 @@
+import { signInAnonymously } from 'firebase/auth';
+import { onValue, ref } from 'firebase/database';
+import {
+  connectFirestoreEmulator,
+  doc,
+  getDoc,
+  initializeFirestore,
+  onSnapshot,
+  terminate,
+} from 'firebase/firestore';
+import { httpsCallable } from 'firebase/functions';
+import { connectStorageEmulator, ref as fileRef, getDownloadURL, getStorage } from 'firebase/storage';
+import { afterAll, beforeAll, expect, test, vi } from 'vitest';
+import { startServer } from './main';
+import { increment, type Operation, serverTime } from './operations/cloud';
+import { OPEN } from './protocols/documents/testServer';
+import { createClock } from './store/clock';
+import { openDatabase } from './store/database';
+import { createFileStore } from './store/files';
+import { createRealtimeStore } from './store/realtime';
+import { createSettingsStore } from './store/settings';
+import { ANY_PORTS, openTestServer, type TestServer } from './testServer';
+
+const GREET: Operation = async ({ cloud, uid }) => {
+  const count = await cloud.transaction(async transaction => {
+    const before = await transaction.get(`greetings/${uid}`);
+    transaction.set(`greetings/${uid}`, { count: increment(1), at: serverTime }, true);
+    return Number(before?.count ?? 0) + 1;
+  });
+  await cloud.realtime.update({ [`greeted/${uid}`]: { count, at: serverTime } });
+  return count;
+};
+
+let server: TestServer;
+beforeAll(async () => {
+  server = await openTestServer(
+    { guard: OPEN, functions: { grouped: { GREET }, direct: {}, open: new Set() } },
+    { rehearse: true },
+  );
+});
+afterAll(() => server.close());
+
+test('an operation changes documents and nodes under the eyes of a client, and all of it outlives the server', async () => {
+  const { app, auth, database, functions } = server.join();
+  const documents = initializeFirestore(app, {});
+  connectFirestoreEmulator(documents, '127.0.0.1', server.ports.documents);
+  const { uid } = (await signInAnonymously(auth)).user;
+  const document = vi.fn();
+  const node = vi.fn();
+  onSnapshot(doc(documents, `greetings/${uid}`), snapshot => document(snapshot.data()?.count));
+  onValue(ref(database, `greeted/${uid}/count`), snapshot => node(snapshot.val()));
+
+  const greet = () => httpsCallable(functions, 'callableGrouped')({ _groupedType: 'GREET' });
+  expect((await greet()).data).toEqual({ data: 1 });
+  await expect.poll(() => [document.mock.lastCall, node.mock.lastCall]).toEqual([[1], [1]]);
+  await server.restart();
+  expect((await greet()).data).toEqual({ data: 2 });
+  await expect
+    .poll(() => [document.mock.lastCall, node.mock.lastCall], { timeout: 10_000 })
+    .toEqual([[2], [2]]);
+  expect((await getDoc(doc(documents, `greetings/${uid}`))).data()).toMatchObject({ count: 2 });
+  await terminate(documents);
+}, 20_000);
+
+test('what another process writes to the data folder counts at once', async () => {
+  const { app, auth, database } = server.join();
+  await signInAnonymously(auth);
+  const banned = vi.fn();
+  onValue(ref(database, 'usersPrivate/u1/protected/banned'), snapshot => banned(snapshot.val()));
+  await expect.poll(() => banned.mock.lastCall).toEqual([null]);
+
+  const file = openDatabase(server.dataFolder);
+  const nodes = createRealtimeStore(file, createClock(file));
+  nodes.write([nodes.settle(['usersPrivate', 'u1', 'protected', 'banned'], true)]);
+  createSettingsStore(file).setRemoteValue('VERSION_MIN', '1.2.0');
+  const { token } = createFileStore(file, server.dataFolder, Date.now).save(
+    'avatars/ü 1.jpg',
+    'image/jpeg',
+    Buffer.from('picture'),
+  );
+  file.close();
+
+  await expect.poll(() => banned.mock.lastCall, { timeout: 3000 }).toEqual([true]);
+  const settings = await fetch(`http://127.0.0.1:${server.ports.page}/settings.json`);
+  const { page: _, ...ports } = server.ports;
+  expect(await settings.json()).toEqual({
+    projectId: expect.stringMatching(/^demo-zund-/),
+    ports,
+    remoteConfig: { VERSION_MIN: '1.2.0' },
+  });
+
+  const storage = getStorage(app, 'gs://zund');
+  connectStorageEmulator(storage, '127.0.0.1', server.ports.files);
+  const link = await getDownloadURL(fileRef(storage, 'avatars/ü 1.jpg'));
+  expect(await (await fetch(link)).text()).toBe('picture');
+  expect((await fetch(link.replace(token, 'guess'))).status).toBe(403);
+  await expect(getDownloadURL(fileRef(storage, '../zund.db'))).rejects.toMatchObject({
+    code: 'storage/object-not-found',
+  });
+});
+
+test('writes left behind for the end of a connection outlive a killed server', async () => {
+  const file = openDatabase(server.dataFolder);
+  createRealtimeStore(file, createClock(file)).farewells.add('dead', ['usersStatus', 'u1'], { o: false });
+  file.close();
+  await server.restart();
+  const { auth, database } = server.join();
+  await signInAnonymously(auth);
+  const status = vi.fn();
+  onValue(ref(database, 'usersStatus/u1'), snapshot => status(snapshot.val()));
+  await expect.poll(() => status.mock.lastCall).toEqual([{ o: false }]);
+});
+
+test('a taken port is named, and nothing stays open', async () => {
+  const dataFolder = `${server.dataFolder}/other`;
+  const { accounts } = server.ports;
+  const start = (port: number) => startServer({ dataFolder, ports: { ...ANY_PORTS, accounts: port } });
+  await expect(start(accounts)).rejects.toThrow(`Port ${accounts}, needed for accounts, is in use`);
+  const other = await start(0);
+  await other.stop();
+});
+
+test('the outbox opens for this machine by its own name only', async () => {
+  const ask = async (host: string) => {
+    const { request } = await import('node:http');
+    return new Promise(resolve => {
+      const options = { port: server.ports.page, path: '/outbox', headers: { host } };
+      request(options, answer => resolve(answer.resume().statusCode)).end();
+    });
+  };
+  expect(await ask('localhost:8100')).toBe(200);
+  expect(await ask('evil.example.org')).toBe(403);
+});

@@ -1,0 +1,140 @@
+import { afterAll, expect, test } from 'vitest';
+import type { Data } from '../cloud';
+import { openTestPeople } from '../testPeople';
+
+const people = openTestPeople();
+afterAll(() => people.close());
+const { cloud, run, join, signUp, setUp } = people;
+const node = cloud.realtime.get;
+
+const refusal = (message: string) => expect.objectContaining({ message });
+const PICTURE = `data:image/jpeg;base64,${Buffer.from([0xff, 0xd8, 0xff, 0xe0, 1]).toString('base64')}`;
+
+test('a new account gets a profile, and is let in when its address is proven', async () => {
+  signUp('mia', false);
+  const set = (changes: object) => setUp('mia', changes);
+  await expect(set({ terms: false })).rejects.toEqual(refusal('zund/acceptTerms'));
+  await expect(set({ username: '  ' })).rejects.toEqual(refusal('zund/missingFields'));
+  await set({ username: 'Mia', avatarUrl: PICTURE, locale: 'pt' });
+  await expect(run('mia', 'USER_CHECK_EMAIL_VERIFICATION')).rejects.toEqual(refusal('zund/emailNotVerified'));
+  await expect(run('mia', 'USER_UPDATE', { name: 'M' })).rejects.toEqual(refusal('zund/notAllowed'));
+  const before = (await node('users/mia')) as Data;
+
+  signUp('mia', true);
+  expect(await run('mia', 'USER_CHECK_EMAIL_VERIFICATION')).toBe(true);
+  // The form is sent again when a later step has failed; the user name stays the first.
+  await set({ username: 'other', name: 'Mia M' });
+  expect(await node('usersPrivate/mia')).toEqual({
+    username: 'mia',
+    usernameDisplay: 'Mia',
+    locale: 'en',
+    version: '1.0.0',
+    protected: { confirmedEmail: true },
+  });
+  expect(await node('users/mia')).toEqual({ name: 'Mia M', protected: before.protected });
+  expect(before.protected).toEqual({
+    code: expect.stringMatching(/^[A-Z0-9]{8}$/),
+    createdAt: expect.any(Number),
+  });
+  expect(before.avatarUrl).toMatch(/\/o\/avatars%2Fusers%2Fmia\.jpg\?alt=media&token=/);
+});
+
+test('of two people who want one name at the same moment one gets it', async () => {
+  signUp('rival1');
+  signUp('rival2');
+  const results = await Promise.allSettled([
+    setUp('rival1', { username: 'Dragon' }),
+    setUp('rival2', { username: 'dragon' }),
+  ]);
+  expect(results.map(({ status }) => status).sort()).toEqual(['fulfilled', 'rejected']);
+  expect(results).toContainEqual({ status: 'rejected', reason: refusal('zund/usernameTaken') });
+});
+
+test('a profile changes only in what is sent, and shows only pictures that lie here', async () => {
+  await join('nora');
+  const update = (args: object) => run('nora', 'USER_UPDATE', args);
+  await update({ name: 'Nora', avatarUrl: PICTURE });
+  const { avatarUrl } = (await node('users/nora')) as Data;
+  await update({ name: 'Nora N', avatarUrl });
+  await update({ privateMessages: 'sameCampaigns' });
+  expect(await node('users/nora')).toMatchObject({
+    name: 'Nora N',
+    avatarUrl,
+    privacy: { privateMessages: 'sameCampaigns' },
+  });
+  await expect(update({ name: 'Nora', avatarUrl: 'https://example.org/spy.jpg' })).rejects.toMatchObject({
+    code: 'invalid-argument',
+  });
+  await expect(update({ name: 'N'.repeat(21) })).rejects.toMatchObject({ code: 'invalid-argument' });
+  await expect(update({ privateMessages: 'nobody' })).rejects.toMatchObject({ code: 'invalid-argument' });
+  await update({ name: 'Nora', avatarUrl: null });
+  expect(await node('users/nora/avatarUrl')).toBeNull();
+});
+
+test('switches and the badge lie where pushes look for them', async () => {
+  await join('otto');
+  await run('otto', 'USER_NOTIF_UPDATE', { p: false });
+  await run('otto', 'USER_NOTIF_UPDATE', { c: true });
+  await run('otto', 'USER_SET_BADGE_COUNT', { badgeCount: 0 });
+  expect(await node('usersNotif/otto/notif')).toEqual({ p: false, c: true, b: 0 });
+  await expect(run('otto', 'USER_SET_BADGE_COUNT', { badgeCount: '3' })).rejects.toMatchObject({
+    code: 'invalid-argument',
+  });
+});
+
+test('a block stands with both users, and leaves nothing behind', async () => {
+  await join('pia', 'quinn');
+  const block = (from: string, userId: string, on: boolean) => run(from, 'USER_BLOCK', { userId, block: on });
+  const flags = async (of: string, other: string) =>
+    (await cloud.get(`users/${of}/contacts/${other}`))?.protected;
+  const at = expect.any(Date);
+
+  await block('pia', 'quinn', true);
+  const first = await cloud.get('users/pia/contacts/quinn');
+  await block('pia', 'quinn', true);
+  expect(await cloud.get('users/pia/contacts/quinn')).toEqual(first);
+  await block('quinn', 'pia', true);
+  expect(await flags('pia', 'quinn')).toEqual({ blocked: at, blockedMe: at });
+  expect(await run('quinn', 'USER_FIND_BY_USERNAME', { username: 'pia' })).toBeNull();
+
+  await block('pia', 'quinn', false);
+  expect([await flags('pia', 'quinn'), await flags('quinn', 'pia')]).toEqual([
+    { blockedMe: at },
+    { blocked: at },
+  ]);
+  expect(first).toMatchObject({ _deleted: false, _savedAt: at, _createdAt: at });
+  await expect(block('pia', 'pia', true)).rejects.toEqual(refusal('zund/sameUser'));
+  await expect(block('pia', 'nobody', true)).rejects.toEqual(refusal('zund/notFound'));
+  await expect(block('pia', 'a/b', true)).rejects.toMatchObject({ code: 'invalid-argument' });
+});
+
+test('a user is found by the exact name, unless banned', async () => {
+  await join('rosa', 'sam');
+  const find = (username: string) => run('rosa', 'USER_FIND_BY_USERNAME', { username });
+  expect(await find(' SAM')).toMatchObject({ key: 'sam', name: 'sam' });
+  expect([await find('sa'), await find(''), await find('x/../y')]).toEqual([null, null, null]);
+  await cloud.realtime.update({ 'users/sam/protected/banned': true });
+  expect(await find('sam')).toBeNull();
+  await expect(run('sam', 'USER_FIND_BY_USERNAME', { username: 'rosa' })).rejects.toEqual(
+    refusal('zund/notAllowed'),
+  );
+});
+
+test('a deleted account leaves its profile, and a repeated deletion succeeds', async () => {
+  await join('tom', 'uma');
+  await run('tom', 'USER_BLOCK', { userId: 'uma', block: true });
+  await cloud.realtime.update({ 'usersPrivate/tom/tokens/t1': true, 'usersStatus/tom/o': true });
+  await run('tom', 'USER_DELETE_ACCOUNT');
+  await run('tom', 'USER_DELETE_ACCOUNT');
+  expect(await node('users/tom')).toMatchObject({ name: 'tom', deleted: true });
+  expect([
+    await node('usersPrivate/tom'),
+    await node('usersNotif/tom'),
+    await node('usersStatus/tom'),
+  ]).toEqual([null, null, null]);
+  expect(await cloud.query({ from: 'users/tom/contacts' })).toEqual([]);
+  expect(await cloud.accounts.get('tom')).toBeUndefined();
+  signUp('tom2');
+  await setUp('tom2', { username: 'Tom' });
+  expect(await run('uma', 'USER_FIND_BY_USERNAME', { username: 'tom' })).toMatchObject({ key: 'tom2' });
+});

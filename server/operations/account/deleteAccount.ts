@@ -1,0 +1,62 @@
+import {
+  ACTIVITY,
+  CAMPAIGNS,
+  CONTACTS,
+  PATRONS_OBJ,
+  USERS,
+  USERS_DEVICES,
+  USERS_GUIDES,
+  USERS_NOTIF,
+  USERS_PRIVATE,
+  USERS_STATUS,
+} from '../../../src/core/paths';
+import type { Call, Cloud, Operation } from '../cloud';
+import { freeUsername } from './usernames';
+
+type Step = (call: Call) => Promise<void>;
+
+/** The profile stays, marked as deleted: messages in others' campaigns still name their sender. */
+const closeProfile: Step = ({ cloud, uid }) => cloud.realtime.update({ [`${USERS}/${uid}/deleted`]: true });
+
+/** As many as one transaction of the real service bears. */
+const BATCH = 400;
+
+const removeCollection = async (cloud: Cloud, from: string) => {
+  let removed = BATCH;
+  while (removed === BATCH) {
+    removed = await cloud.transaction(async transaction => {
+      const found = await transaction.query({ from, limit: BATCH });
+      for (const { path } of found) transaction.remove(path);
+      return found.length;
+    });
+  }
+};
+
+const removeRecords: Step = async ({ cloud, uid }) => {
+  for (const name of [CAMPAIGNS, CONTACTS, ACTIVITY])
+    await removeCollection(cloud, `${USERS}/${uid}/${name}`);
+  const nodes = [USERS_NOTIF, USERS_DEVICES, USERS_GUIDES, USERS_STATUS, PATRONS_OBJ];
+  await cloud.realtime.update(Object.fromEntries(nodes.map(node => [`${node}/${uid}`, null])));
+};
+
+/** Once the private record is gone the app signs the user out, so nothing may be left to do after it. */
+const removeAccount: Step = async ({ cloud, uid }) => {
+  if (await cloud.accounts.get(uid)) await cloud.accounts.remove(uid);
+  await cloud.realtime.update({ [`${USERS_PRIVATE}/${uid}`]: null });
+};
+
+/**
+ * What goes with an account, in this order. A deletion that stopped half way is sent again, and so is one whose
+ * answer was lost: each step must bear being run twice.
+ */
+const STEPS: Step[] = [
+  closeProfile,
+  // Here features put an end to what the user owns or takes part in.
+  freeUsername,
+  removeRecords,
+  removeAccount,
+];
+
+export const deleteAccount: Operation = async call => {
+  for (const step of STEPS) await step(call);
+};

@@ -1,0 +1,39 @@
+import mapValues from 'lodash/mapValues';
+import type { GroupedType } from '../../src/core/groupedTypes';
+import { blockUser } from './account/blockUser';
+import { checkEmailVerification } from './account/checkEmailVerification';
+import { deleteAccount } from './account/deleteAccount';
+import { findByUsername } from './account/findByUsername';
+import { initialSetup } from './account/initialSetup';
+import { setBadgeCount } from './account/setBadgeCount';
+import { updateNotifications } from './account/updateNotifications';
+import { updateUser } from './account/updateUser';
+import type { Operation } from './cloud';
+import { forActive } from './users';
+
+type Grouped = Partial<Record<GroupedType, Operation>>;
+
+/** For everybody who has signed in: these stand at the beginning and the end of an account. */
+const forAccounts: Grouped = {
+  USER_INITIAL_SETUP: initialSetup,
+  USER_CHECK_EMAIL_VERIFICATION: checkEmailVerification,
+  USER_DELETE_ACCOUNT: deleteAccount,
+};
+
+/** Everything else is for users whose account is complete and not banned. */
+const forUsers: Grouped = {
+  USER_BLOCK: blockUser,
+  USER_FIND_BY_USERNAME: findByUsername,
+  USER_NOTIF_UPDATE: updateNotifications,
+  USER_SET_BADGE_COUNT: setBadgeCount,
+  USER_UPDATE: updateUser,
+};
+
+/** By the `_groupedType` of "callableGrouped". */
+export const grouped: Record<string, Operation> = { ...forAccounts, ...mapValues(forUsers, forActive) };
+
+/** Functions with a name of their own. */
+export const direct: Record<string, Operation> = {};
+
+/** Those that may be called by somebody who has not signed in; `uid` is then an empty text. */
+export const open = new Set(['sendFeedback']);

@@ -1,0 +1,10 @@
+import type { FileStore } from '../store/files';
+import type { Cloud } from './cloud';
+
+/** Stored files as server operations see them. The port is known once the server listens. */
+export const operationFiles = (files: FileStore, bucket: string, port: () => number): Cloud['files'] => ({
+  save: async (path, contentType, bytes) => files.save(path, contentType, bytes).token,
+  remove: async path => files.remove(path),
+  link: (path, token) =>
+    `http://localhost:${port()}/v0/b/${bucket}/o/${encodeURIComponent(path)}?alt=media&token=${token}`,
+});

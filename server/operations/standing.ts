@@ -1,0 +1,28 @@
+import { PATRONS_OBJ, USERS, USERS_PRIVATE } from '../../src/core/paths';
+import type { Cloud } from './cloud';
+import { getPrivateUser, getUser } from './users';
+
+/** What the host decides about a user. */
+
+/** Others see it on the public record; the private one signs the user out of the app. */
+export const setBanned = ({ realtime }: Cloud, uid: string, banned: boolean) =>
+  realtime.update({
+    [`${USERS}/${uid}/protected/banned`]: banned || null,
+    [`${USERS_PRIVATE}/${uid}/protected/banned`]: banned || null,
+  });
+
+export const setTranslator = ({ realtime }: Cloud, uid: string, translator: boolean) =>
+  realtime.update({ [`${USERS_PRIVATE}/${uid}/protected/translator`]: translator || null });
+
+/** Without a tier the user is no supporter any more. What a supporter has chosen to hide stays hidden. */
+export const setSupporter = async (cloud: Cloud, uid: string, tier: number | undefined) => {
+  const [user, own] = await Promise.all([getUser(cloud, uid), getPrivateUser(cloud, uid)]);
+  const { n: name = user?.name, h: isHidden, hs: hidesSword } = own?.patreon ?? {};
+  await cloud.realtime.update({
+    [`${USERS}/${uid}/protected/warrior`]: tier ? true : null,
+    [`${USERS}/${uid}/protected/hideSword`]: hidesSword || null,
+    [`${USERS_PRIVATE}/${uid}/protected/hideAds`]: tier ? true : null,
+    [`${USERS_PRIVATE}/${uid}/patreon/t`]: tier ?? null,
+    [`${PATRONS_OBJ}/${uid}`]: tier && !isHidden ? { n: name, t: tier } : null,
+  });
+};

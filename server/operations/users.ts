@@ -1,0 +1,59 @@
+import { ERROR_CODES } from '../../src/core/errorCodes';
+import { CONTACTS, USERS, USERS_PRIVATE } from '../../src/core/paths';
+import { getUserPermissions, type UserRecord } from '../../src/messaging/permissions/users';
+import { type Call, type Cloud, type Operation, Refusal } from './cloud';
+
+export interface PublicUser extends UserRecord {
+  name?: string;
+  avatarUrl?: string;
+  privacy?: { privateMessages?: string };
+  protected?: UserRecord['protected'] & { code?: string; createdAt?: number; hideSword?: boolean };
+}
+
+export interface PrivateUser {
+  username?: string;
+  usernameDisplay?: string;
+  locale?: string;
+  patreon?: { n?: string; h?: boolean; hs?: boolean; t?: number };
+  protected?: { confirmedEmail?: boolean; banned?: boolean; translator?: boolean };
+}
+
+export const getUser = async ({ realtime }: Cloud, uid: string): Promise<PublicUser | undefined> =>
+  (await realtime.get(`${USERS}/${uid}`)) ?? undefined;
+
+export const getPrivateUser = async ({ realtime }: Cloud, uid: string): Promise<PrivateUser | undefined> =>
+  (await realtime.get(`${USERS_PRIVATE}/${uid}`)) ?? undefined;
+
+/** Neither banned nor deleted. */
+export const checkIsActive = (user: PublicUser | undefined) => getUserPermissions(user).EDIT;
+
+/** Whether one of the two has blocked the other. */
+export const checkIsBlocked = async (cloud: Pick<Cloud, 'get'>, uid: string, otherUid: string) => {
+  const contact = await cloud.get(`${USERS}/${uid}/${CONTACTS}/${otherUid}`);
+  const flags = (contact?.protected ?? {}) as { blocked?: unknown; blockedMe?: unknown };
+  return !!flags.blocked || !!flags.blockedMe;
+};
+
+/** For users with a profile and a confirmed address, who are not banned. */
+export const forActive =
+  (operation: Operation): Operation =>
+  async (call, args) => {
+    const [user, own] = await Promise.all([
+      getUser(call.cloud, call.uid),
+      getPrivateUser(call.cloud, call.uid),
+    ]);
+    if (!checkIsActive(user) || !own?.username || !own.protected?.confirmedEmail) {
+      throw new Refusal('permission-denied', ERROR_CODES.ZUND_NOT_ALLOWED);
+    }
+    return operation(call, args);
+  };
+
+/** The code that is shown after "#", of a user or a campaign. */
+export const createPublicCode = ({ id }: Pick<Call, 'id'>) => {
+  let code = '';
+  while (code.length < 8)
+    code += id()
+      .replaceAll(/[^A-Za-z0-9]/g, '')
+      .toUpperCase();
+  return code.slice(0, 8);
+};

@@ -1,0 +1,98 @@
+import type { AccountRecord, Identity } from '../../store/accounts';
+import { isObject, parseObject } from '../http';
+import { type Body, type Call, type Desk, emailOf, textOf, withIdentity } from './desk';
+import { refuse } from './refuse';
+
+/** They vouch for the addresses of their users. */
+const TRUSTED = new Set(['google.com', 'apple.com']);
+
+/**
+ * Signing in with an account of Google, Facebook or Apple. None of them can be asked from here, so the
+ * credential itself says who it is: a JSON text such as {"sub":"42","email":"g@example.org","email_verified":true}.
+ */
+export const providerCalls = (desk: Desk): Record<string, Call> => {
+  const { accounts, sessions } = desk;
+  return {
+    'accounts:signInWithIdp': body => {
+      if (!desk.takesProviders) refuse('OPERATION_NOT_ALLOWED');
+      const { identity, claims, verified, tokens } = readCredential(body);
+      const { providerId, rawId, email } = identity;
+      const idToken = textOf(body, 'idToken');
+      const session = idToken ? sessions.read(idToken) : undefined;
+      const holder = accounts.byIdentity(providerId, rawId);
+      const sameEmail = email ? accounts.byEmail(email) : undefined;
+      const about = {
+        ...tokens,
+        providerId,
+        federatedId: `https://${providerId}/${rawId}`,
+        email,
+        emailVerified: verified,
+        rawUserInfo: JSON.stringify(claims),
+      };
+      const enter = (account: AccountRecord, isNewUser: boolean) => {
+        const identities = withIdentity(account, identity);
+        const opened = sessions.open({ ...account, identities }, providerId, session?.signedInAt);
+        return { ...about, ...opened, isNewUser };
+      };
+
+      if (session) {
+        const { account } = session;
+        if (holder && holder.uid !== account.uid) refuse('FEDERATED_USER_ID_ALREADY_LINKED');
+        if (sameEmail && sameEmail.uid !== account.uid) refuse('EMAIL_EXISTS');
+        return enter(
+          account.email || !email ? account : { ...account, email, emailVerified: verified },
+          false,
+        );
+      }
+      if (holder) return enter(holder, false);
+      if (body.autoCreate === false) refuse('USER_NOT_FOUND');
+      if (sameEmail) {
+        const other = sameEmail.identities.some(known => known.providerId === providerId);
+        if (!verified || other) {
+          return {
+            ...about,
+            needConfirmation: true,
+            verifiedProvider: sameEmail.identities.map(known => known.providerId),
+          };
+        }
+        return enter(sameEmail.emailVerified ? sameEmail : reclaim(sameEmail), false);
+      }
+      const { displayName, photoUrl } = identity;
+      return enter({ ...sessions.newAccount(), email, emailVerified: verified, displayName, photoUrl }, true);
+    },
+  };
+};
+
+/** Whoever opened the account never proved that the address is theirs, so their ways in are closed. */
+const reclaim = (account: AccountRecord): AccountRecord => ({
+  ...account,
+  emailVerified: true,
+  password: undefined,
+  phoneNumber: undefined,
+  identities: [],
+  sessionsSince: Date.now(),
+});
+
+const readCredential = (body: Body) => {
+  const form = new URLSearchParams(textOf(body, 'postBody') ?? refuse('MISSING_REQ_TYPE'));
+  const providerId = form.get('providerId') || refuse('MISSING_PROVIDER_ID');
+  const oauthIdToken = form.get('id_token') ?? undefined;
+  const oauthAccessToken = form.get('access_token') ?? undefined;
+  const credential = oauthIdToken ?? oauthAccessToken ?? refuse('INVALID_CREDENTIAL_OR_PROVIDER_ID');
+  // A real token of a provider keeps its claims in the middle part.
+  const text = credential.startsWith('{')
+    ? credential
+    : Buffer.from(credential.split('.')[1] ?? '', 'base64url').toString();
+  const claims: unknown = parseObject(text);
+  const rawId = isObject(claims) ? textOf(claims, 'sub') : undefined;
+  if (!isObject(claims) || !rawId) return refuse('INVALID_IDP_RESPONSE : The credential has no "sub"');
+  const identity: Identity = {
+    providerId,
+    rawId,
+    email: emailOf(claims),
+    displayName: textOf(claims, 'name'),
+    photoUrl: textOf(claims, 'picture'),
+  };
+  const verified = TRUSTED.has(providerId) && String(claims.email_verified) === 'true';
+  return { identity, claims, verified, tokens: { oauthIdToken, oauthAccessToken } };
+};

@@ -1,0 +1,82 @@
+import type { Comparison } from '../../operations/cloud';
+import type { Caller, Guard } from '../../rules/guard';
+import { Fault } from '../../store/documents/fault';
+import { listCertain, type Operator } from '../../store/documents/filter';
+import { toPlain, valueToPlain } from '../../store/documents/plain';
+import type { Query, StoredDocument } from '../../store/documents/query';
+import type { Write } from '../../store/documents/write';
+
+/** Whose token it is; undefined when it is not valid. */
+export type Verify = (token: string) => Caller | undefined;
+
+export const DENIED = 'Missing or insufficient permissions.';
+
+const COMPARISONS: Record<Operator, Comparison> = {
+  EQUAL: '==',
+  NOT_EQUAL: '!=',
+  LESS_THAN: '<',
+  LESS_THAN_OR_EQUAL: '<=',
+  GREATER_THAN: '>',
+  GREATER_THAN_OR_EQUAL: '>=',
+  IN: 'in',
+  NOT_IN: 'not-in',
+  ARRAY_CONTAINS: 'array-contains',
+  ARRAY_CONTAINS_ANY: 'array-contains-any',
+};
+
+/** Puts every request of one caller before the rules. */
+export interface Access {
+  caller?: Caller;
+  mayRead(path: string, document: StoredDocument | undefined): boolean;
+  mayQuery(query: Query): boolean;
+  /** Throws when the write is refused. */
+  checkWrite(write: Write, before: StoredDocument | undefined, after: StoredDocument | undefined): void;
+}
+
+export const createAccess = (guard: Guard, verify: Verify, authorization: string | undefined): Access => {
+  const caller = authorization ? verify(authorization.replace(/^Bearer /i, '')) : undefined;
+  // The client answers this by renewing its token; as a stranger it would only be refused.
+  if (authorization && !caller) throw new Fault('UNAUTHENTICATED', 'The token is invalid or has run out.');
+  const mayAll = caller?.administrator === true;
+  const mayRead: Access['mayRead'] = (path, document) =>
+    mayAll || guard.readDocument(caller, path, document && toPlain(document.fields));
+
+  return {
+    caller,
+    mayRead,
+    mayQuery: query => {
+      if (mayAll) return true;
+      const { parent, collection, group, filter } = query;
+      if (collection === undefined) return false;
+      return guard.queryDocuments(caller, {
+        from: parent && !group ? `${parent}/${collection}` : collection,
+        group,
+        where: listCertain(filter).map(({ field, operator, value }) => [
+          field.path.join('.'),
+          COMPARISONS[operator],
+          valueToPlain(value),
+        ]),
+      });
+    },
+    checkWrite: (write, before, after) => {
+      if (mayAll) return;
+      const allowed =
+        write.kind === 'verify'
+          ? mayRead(write.path, before)
+          : guard.writeDocument(caller, {
+              path: write.path,
+              before: before && toPlain(before.fields),
+              after: after && toPlain(after.fields),
+              fields: namedFields(write, before),
+              stamped: write.transforms.filter(({ kind }) => kind === 'time').map(({ path }) => path.join('.')),
+            });
+      if (!allowed) throw new Fault('PERMISSION_DENIED', DENIED);
+    },
+  };
+};
+
+/** A replacement also touches the fields that it leaves out. */
+const namedFields = ({ mask, fields, transforms }: Write, before: StoredDocument | undefined) => {
+  const written = mask?.map(path => path.join('.')) ?? [...Object.keys(before?.fields ?? {}), ...Object.keys(fields)];
+  return [...new Set([...written, ...transforms.map(({ path }) => path.join('.'))])];
+};

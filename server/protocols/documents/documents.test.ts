@@ -1,0 +1,269 @@
+import { deleteApp, type FirebaseApp, initializeApp } from 'firebase/app';
+import * as fs from 'firebase/firestore';
+import { afterAll, beforeAll, beforeEach, describe, expect, test } from 'vitest';
+import { makeFolder, startDocuments } from './testServer';
+
+const folder = makeFolder();
+const apps: FirebaseApp[] = [];
+let server: Awaited<ReturnType<typeof startDocuments>>;
+let db: fs.Firestore;
+let other: fs.Firestore;
+
+/** One more person with a client of their own. */
+const join = (settings: fs.FirestoreSettings = {}, { port = server.port, uid = '' } = {}) => {
+  const app = initializeApp({ projectId: 'demo-zund', apiKey: 'local' }, `client${apps.length}`);
+  apps.push(app);
+  const firestore = fs.initializeFirestore(app, settings);
+  fs.connectFirestoreEmulator(firestore, '127.0.0.1', port, uid ? { mockUserToken: uid } : {});
+  return firestore;
+};
+
+/** What a listener shows, one entry for each snapshot that the server has confirmed. */
+const follow = (query: fs.Query) => {
+  const shown: string[] = [];
+  const failures: string[] = [];
+  const stop = fs.onSnapshot(
+    query,
+    { includeMetadataChanges: true },
+    ({ docs, metadata }) => {
+      if (metadata.fromCache || metadata.hasPendingWrites) return;
+      shown.push(docs.map(({ id }) => id).join(' '));
+    },
+    ({ code }) => failures.push(code),
+  );
+  return { shown, failures, stop };
+};
+
+let count = 0;
+let things: fs.CollectionReference;
+const fill = async (data: Record<string, object>) => {
+  const batch = fs.writeBatch(db);
+  for (const [id, fields] of Object.entries(data)) batch.set(fs.doc(things, id), fields);
+  await batch.commit();
+};
+
+beforeAll(async () => {
+  fs.setLogLevel('silent');
+  server = await startDocuments({ dataFolder: folder.path });
+  db = join();
+  other = join();
+});
+beforeEach(() => {
+  things = fs.collection(db, `places/p${++count}/things`);
+});
+afterAll(async () => {
+  await Promise.all(apps.map(deleteApp));
+  await server.stop();
+  folder.remove();
+});
+
+test('writes are worked out by the server and read back by others', async () => {
+  const mine = fs.doc(things, 'a');
+  const theirs = fs.doc(other, mine.path);
+  const date = new Date('2027-01-02T03:04:05.678Z');
+  const values = { text: 'é😀', nan: Number.NaN, big: 2 ** 53, low: -0.5, none: null, date, list: [1, { deep: true }], map: {} };
+  await fs.setDoc(mine, { ...values, n: 1, map: { keep: 1, drop: 2 }, tags: ['x', 'y'], 'odd.name': 1 });
+  await fs.updateDoc(mine, {
+    n: fs.increment(2),
+    'map.drop': fs.deleteField(),
+    'map.new': 3,
+    tags: fs.arrayUnion('y', 'z'),
+    _savedAt: fs.serverTimestamp(),
+  });
+  await fs.updateDoc(mine, { tags: fs.arrayRemove('x') });
+  await fs.setDoc(mine, { map: { merged: true }, fresh: fs.increment(0.5) }, { merge: true });
+  const data = (await fs.getDoc(theirs)).data();
+  expect(data).toMatchObject({
+    text: 'é😀', nan: Number.NaN, big: 2 ** 53, low: -0.5, none: null, list: [1, { deep: true }],
+    n: 3, map: { keep: 1, new: 3, merged: true }, tags: ['y', 'z'], 'odd.name': 1, fresh: 0.5,
+  });
+  expect(data?.date.toDate()).toEqual(date);
+  expect(data?.map).not.toHaveProperty('drop');
+  expect(data?._savedAt.nanoseconds % 1_000_000).toBe(0);
+
+  await fs.deleteDoc(mine);
+  expect((await fs.getDoc(theirs)).exists()).toBe(false);
+});
+
+test('a refused write is given up, and the ones behind it go through', async () => {
+  const failed = fs.updateDoc(fs.doc(things, 'none'), { n: 1 });
+  const nested = fs.setDoc(fs.doc(things, 'deep'), JSON.parse(`${'{"a":'.repeat(30)}1${'}'.repeat(30)}`));
+  const large = fs.setDoc(fs.doc(things, 'large'), { text: 'x'.repeat(1024 * 1024) });
+  const good = fs.setDoc(fs.doc(things, 'good'), { n: 1 });
+  await expect(failed).rejects.toMatchObject({ code: 'not-found' });
+  await expect(nested).rejects.toMatchObject({ code: 'invalid-argument' });
+  await expect(large).rejects.toMatchObject({ code: 'invalid-argument' });
+  await good;
+  expect((await fs.getDocs(things)).size).toBe(1);
+});
+
+test('queries', async () => {
+  await fill({
+    a: { n: 1, s: 'x', tags: ['red'], at: { x: 1 } },
+    b: { n: 2, s: 'x', tags: ['red', 'blue'], at: { x: 2 } },
+    c: { n: 3, s: 'y', tags: [], at: { x: 3 } },
+    d: { n: 4, s: 'y', tags: ['blue'] },
+    e: { n: null, s: null },
+    f: { s: 'z' },
+  });
+  const { where, orderBy, limit, limitToLast, startAfter, startAt, endBefore, endAt, documentId, or, and } = fs;
+  const cases: [string, fs.QueryConstraint[]][] = [
+    ['a b c d e f', []],
+    ['f e d c b a', [orderBy(documentId(), 'desc')]],
+    ['a b', [where('s', '==', 'x')]],
+    ['c d f', [where('s', '>', 'x')]],
+    ['a b c d f', [where('s', '!=', null)]],
+    ['c d f', [where('s', 'not-in', ['x'])]],
+    ['a b f', [where('s', 'in', ['x', 'z'])]],
+    ['b d', [where('tags', 'array-contains', 'blue')]],
+    ['a b d', [where('tags', 'array-contains-any', ['blue', 'red'])]],
+    ['b c', [where('at.x', '>=', 2)]],
+    ['e a b c d', [orderBy('n')]],
+    ['d c', [orderBy('n', 'desc'), limit(2)]],
+    ['c d', [orderBy('n'), limitToLast(2)]],
+    ['c d', [orderBy('n'), startAfter(2)]],
+    ['b c', [orderBy('n'), startAt(2), endBefore(4)]],
+    ['c b a', [orderBy('n', 'desc'), startAfter(4), endAt(1)]],
+    ['b a d c', [orderBy('s'), orderBy('n', 'desc'), startAfter(null), limit(4)]],
+    ['b d', [where(documentId(), 'in', ['d', 'b', 'none'])]],
+    ['d b', [where('tags', 'array-contains', 'blue'), where('n', '>', 1), orderBy('n', 'desc')]],
+  ];
+  const found = await Promise.all(cases.map(([, constraints]) => fs.getDocs(fs.query(things, ...constraints))));
+  expect(found.map(({ docs }) => docs.map(({ id }) => id).join(' '))).toEqual(cases.map(([ids]) => ids));
+  const either = fs.query(things, or(where('n', '==', 1), and(where('s', '==', 'y'), where('n', '>', 3))));
+  expect((await fs.getDocs(either)).docs.map(({ id }) => id)).toEqual(['a', 'd']);
+
+  const numbers = { count: fs.count(), sum: fs.sum('n'), average: fs.average('n') };
+  const totals = await fs.getAggregateFromServer(things, numbers);
+  expect(totals.data()).toEqual({ count: 6, sum: 10, average: 2.5 });
+});
+
+describe('listeners', () => {
+  test('hear what enters, changes and leaves, over all collections of a name', async () => {
+    await fill({ a: { to: ['me'], n: 1 }, b: { to: ['you'], n: 2 } });
+    const group = fs.query(
+      fs.collectionGroup(other, 'things'), fs.where('to', 'array-contains', 'me'), fs.where('n', '>', 0), fs.orderBy('n'),
+    );
+    const { shown, stop } = follow(group);
+    await expect.poll(() => shown.at(-1)).toBe('a');
+    await fs.updateDoc(fs.doc(things, 'b'), { to: ['me'], n: 0.5 });
+    await expect.poll(() => shown.at(-1)).toBe('b a');
+    await fs.setDoc(fs.doc(db, `places/elsewhere${count}/things/c`), { to: ['me'], n: 3 });
+    await expect.poll(() => shown.at(-1)).toBe('b a c');
+    await fs.updateDoc(fs.doc(things, 'a'), { n: 9 });
+    await expect.poll(() => shown.at(-1)).toBe('b c a');
+    await fs.updateDoc(fs.doc(things, 'b'), { n: 0 });
+    await fs.deleteDoc(fs.doc(things, 'a'));
+    await expect.poll(() => shown.at(-1)).toBe('c');
+    stop();
+  });
+
+  test('with a limit are filled up again', async () => {
+    await fill({ a: { n: 1 }, b: { n: 2 }, c: { n: 3 } });
+    const { shown, stop } = follow(fs.query(fs.collection(other, things.path), fs.orderBy('n', 'desc'), fs.limit(2)));
+    await expect.poll(() => shown.at(-1)).toBe('c b');
+    await fs.setDoc(fs.doc(things, 'd'), { n: 4 });
+    await expect.poll(() => shown.at(-1)).toBe('d c');
+    await fs.deleteDoc(fs.doc(things, 'c'));
+    await expect.poll(() => shown.at(-1)).toBe('d b');
+    stop();
+  });
+
+  test('work by long polling too', async () => {
+    const polling = join({ experimentalForceLongPolling: true });
+    const { shown, stop } = follow(fs.collection(polling, things.path));
+    await expect.poll(() => shown.at(-1)).toBe('');
+    for (const id of ['a', 'b', 'c']) await fs.setDoc(fs.doc(things, id), {});
+    await expect.poll(() => shown.at(-1)).toBe('a b c');
+    stop();
+  });
+
+  test('that were away are told what they missed, also after a restart of the server', async () => {
+    await fill({ a: { n: 1 }, b: { n: 1 }, c: { n: 1 }, d: { n: 1 } });
+    const query = fs.query(fs.collection(other, things.path), fs.where('n', '==', 1));
+    const before = follow(query);
+    await expect.poll(() => before.shown.at(-1)).toBe('a b c d');
+    await fs.disableNetwork(other);
+    await fs.updateDoc(fs.doc(things, 'a'), { n: 2 });
+    await fs.deleteDoc(fs.doc(things, 'b'));
+    await fs.updateDoc(fs.doc(things, 'c'), { more: true });
+    await fs.setDoc(fs.doc(things, 'e'), { n: 1 });
+    await fs.enableNetwork(other);
+    await expect.poll(() => before.shown.at(-1)).toBe('c d e');
+
+    const { port } = server;
+    await server.stop();
+    const waiting = fs.setDoc(fs.doc(things, 'f'), { n: 1 });
+    server = await startDocuments({ dataFolder: folder.path, port });
+    await waiting;
+    await expect.poll(() => before.shown.at(-1), { timeout: 15_000 }).toBe('c d e f');
+    before.stop();
+  }, 20_000);
+
+  test('that stop reading do not hold the server up, and get everything in the end', async () => {
+    // Much more than a client may leave unread.
+    const text = 'x'.repeat(100_000);
+    for (let i = 0; i < 4; i++) await fill(Object.fromEntries([...'abcdefghij'].map(id => [`${id}${i}`, { text }])));
+    const { shown, stop } = follow(fs.collection(other, things.path));
+    const writes = Promise.all([...'abcdefghij'].map(id => fs.setDoc(fs.doc(things, `${id}4`), { text })));
+    await expect.poll(() => shown.at(-1)?.split(' ').length, { timeout: 10_000 }).toBe(50);
+    await writes;
+    stop();
+  }, 20_000);
+});
+
+test('transactions of two clients count every step', async () => {
+  await fill({ counter: { n: 0 } });
+  const step = (firestore: fs.Firestore) =>
+    fs.runTransaction(firestore, async transaction => {
+      const counter = fs.doc(firestore, things.path, 'counter');
+      const { n } = (await transaction.get(counter)).data() as { n: number };
+      transaction.update(counter, { n: n + 1 });
+    });
+  await Promise.all([step(db), step(other), step(db)]);
+  expect((await fs.getDoc(fs.doc(things, 'counter'))).data()).toEqual({ n: 3 });
+}, 20_000);
+
+test('the rules are asked about every access, with all that they need to know', async () => {
+  const asked: unknown[] = [];
+  const hidden = new Set<string>();
+  const own = makeFolder();
+  const strict = await startDocuments({
+    dataFolder: own.path,
+    guard: {
+      readDocument: (_caller, path) => !hidden.has(path),
+      queryDocuments: (caller, query) => {
+        asked.push([caller?.uid, query]);
+        return query.where.some(([field]) => field === 'owner');
+      },
+      writeDocument: (caller, write) => {
+        asked.push([caller?.uid, write]);
+        return !write.fields.some(field => field.startsWith('protected'));
+      },
+    },
+  });
+  const eve = join({}, { port: strict.port, uid: 'eve' });
+  const mine = fs.doc(eve, 'notes/mine');
+  const denied = { code: 'permission-denied' };
+
+  await fs.setDoc(mine, { owner: 'eve', _savedAt: fs.serverTimestamp() });
+  const after = { owner: 'eve', _savedAt: expect.any(Date) };
+  const write = { path: 'notes/mine', before: undefined, after, fields: ['owner', '_savedAt'], stamped: ['_savedAt'] };
+  expect(asked.pop()).toEqual(['eve', write]);
+  await expect(fs.updateDoc(mine, { 'protected.banned': false })).rejects.toMatchObject(denied);
+  strict.store.commit([{ kind: 'update', path: 'notes/mine', fields: { protected: { mapValue: {} } }, transforms: [] }]);
+  await expect(fs.setDoc(mine, { owner: 'eve' })).rejects.toMatchObject(denied);
+
+  await expect(fs.getDocs(fs.collection(eve, 'notes'))).rejects.toMatchObject(denied);
+  await expect(fs.getCountFromServer(fs.collection(eve, 'notes'))).rejects.toMatchObject(denied);
+  await fs.getDocs(fs.query(fs.collection(eve, 'notes'), fs.where('owner', '==', 'eve')));
+  expect(asked.pop()).toEqual(['eve', { from: 'notes', group: false, where: [['owner', '==', 'eve']] }]);
+
+  const lost = new Promise(resolve => fs.onSnapshot(mine, () => undefined, resolve));
+  await fs.getDoc(mine);
+  hidden.add('notes/mine');
+  strict.store.commit([{ kind: 'update', path: 'notes/mine', fields: {}, transforms: [] }]);
+  expect(await lost).toMatchObject(denied);
+  await strict.stop();
+  own.remove();
+});

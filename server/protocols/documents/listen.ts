@@ -1,0 +1,224 @@
+import type { Change, Commit, DocumentStore } from '../../store/documents';
+import { STATUS } from '../../store/documents/fault';
+import type { Query, StoredDocument } from '../../store/documents/query';
+import { type Access, DENIED } from './access';
+import type { Channel } from './channel';
+import { readCount, readObject } from './readValue';
+import { covers, includes, isLimited, readTarget, type Target } from './target';
+import { formatDocument, formatFailure, formatTime, formatToken } from './wire';
+
+const MAX_TARGETS = 1000;
+
+/** After a commit many clients ask the same question again, such as the newest messages of one chat. */
+export const shareResults = (store: DocumentStore) => {
+  const answers = new Map<string, StoredDocument[]>();
+  let time = 0;
+  return (question: string, query: Query) => {
+    if (store.last() !== time) answers.clear();
+    time = store.last();
+    const results = answers.get(question) ?? store.run(query);
+    answers.set(question, results);
+    return results;
+  };
+};
+
+/**
+ * Keeps one client up to date with all that it listens to.
+ *
+ * `told` is the commit up to which the client knows everything. A new commit is passed on as it happens while the
+ * client reads along. A slow client misses it: when it has room again, what changed since `told` is read from disk.
+ * So nothing piles up here, however much is written.
+ */
+export const serveListen = (
+  channel: Channel,
+  store: DocumentStore,
+  runShared: ReturnType<typeof shareResults>,
+  openAccess: () => Access,
+) => {
+  const targets = new Map<number, Target>();
+  const requests: unknown[] = [];
+  let access: Access | undefined;
+  let root = '';
+  let told = store.last();
+  let working = false;
+  let closed = false;
+
+  const changeTarget = (type: string, id: number, more?: object) =>
+    channel.send({ targetChange: { targetChangeType: type, targetIds: [id], ...more } });
+
+  /** The client shows nothing before this closes the snapshot. */
+  const closeSnapshot = (time: number) => {
+    told = time;
+    if (!targets.size) return;
+    const readTime = formatTime(time);
+    const resumeToken = formatToken(time);
+    channel.send({ targetChange: { targetChangeType: 'NO_CHANGE', targetIds: [], readTime, resumeToken } });
+  };
+
+  const refuse = (id: number, status: 'PERMISSION_DENIED' | 'RESOURCE_EXHAUSTED', message: string) => {
+    targets.delete(id);
+    changeTarget('REMOVE', id, { cause: { code: STATUS[status][0], message } });
+  };
+
+  /** Rights may have changed with the documents that they hang on. */
+  const mayHear = ({ paths, query }: Target) => {
+    if (query) return access?.mayQuery(query) ?? false;
+    return [...(paths ?? [])].every(path => access?.mayRead(path, store.get(path)));
+  };
+
+  const tell = ({ path, after }: Change, targetIds: number[], removedTargetIds: number[], time: number) => {
+    if (!targetIds.length && !removedTargetIds.length) return;
+    if (after) channel.send({ documentChange: { document: formatDocument(root, after), targetIds, removedTargetIds } });
+    else channel.send({ documentDelete: { document: `${root}/${path}`, readTime: formatTime(time), removedTargetIds } });
+  };
+
+  /** `mayHold` says whether the client may have the document as a result of the target. */
+  const tellChange = (change: Change, time: number, mayHold: (target: Target) => boolean) => {
+    const now: number[] = [];
+    const gone: number[] = [];
+    for (const target of targets.values()) {
+      if (isLimited(target) || !covers(target, change.path)) continue;
+      const has = includes(target, change.after);
+      if (!has && !mayHold(target)) continue;
+      if (!mayHear(target)) refuse(target.id, 'PERMISSION_DENIED', DENIED);
+      else (has ? now : gone).push(target.id);
+    }
+    tell(change, now, gone, time);
+  };
+
+  const tellLimited = (target: Target, time: number) => {
+    if (!target.query) return;
+    if (!mayHear(target)) {
+      refuse(target.id, 'PERMISSION_DENIED', DENIED);
+      return;
+    }
+    const old = target.held ?? new Map<string, number>();
+    const results = runShared(target.question, target.query);
+    target.held = new Map(results.map(({ path, updated }) => [path, updated]));
+    for (const path of old.keys()) {
+      if (!target.held.has(path)) tell({ path, after: store.get(path) }, [], [target.id], time);
+    }
+    for (const after of results) {
+      if (old.get(after.path) !== after.updated) tell({ path: after.path, after }, [target.id], [], time);
+    }
+  };
+
+  const onCommit = (commit: Commit) => {
+    if (commit.time <= told) return;
+    if (working || !channel.hasRoom() || (targets.size && commit.previous > told)) {
+      void work();
+      return;
+    }
+    for (const change of commit.changes) tellChange(change, commit.time, target => includes(target, change.before));
+    for (const target of targets.values()) {
+      const touches = ({ path, after }: Change) => target.held?.has(path) || includes(target, after);
+      if (isLimited(target) && commit.changes.some(touches)) tellLimited(target, commit.time);
+    }
+    closeSnapshot(commit.time);
+  };
+
+  const catchUp = async () => {
+    const time = store.last();
+    for (const id of store.changedSince(told)) {
+      const found = store.load(id);
+      if (found) tellChange({ path: found.path, after: found.document }, time, () => true);
+      await channel.room();
+    }
+    for (const target of targets.values()) if (isLimited(target)) tellLimited(target, time);
+    closeSnapshot(time);
+  };
+
+  const add = async (sent: unknown) => {
+    const { target, since } = readTarget(sent);
+    const { id, query, paths } = target;
+    if (!mayHear(target)) return refuse(id, 'PERMISSION_DENIED', DENIED);
+    if (targets.size >= MAX_TARGETS) return refuse(id, 'RESOURCE_EXHAUSTED', 'Too many listeners.');
+    const time = store.last();
+    const results = query ? store.list(query) : [];
+    changeTarget('ADD', id);
+
+    const sendResults = async () => {
+      if (isLimited(target)) target.held = new Map();
+      for (const result of results) {
+        const after = store.load(result)?.document;
+        // It may have changed while the client made room; `catchUp` then tells the rest.
+        if (!after || !includes(target, after)) continue;
+        target.held?.set(after.path, after.updated);
+        tell({ path: after.path, after }, [id], [], time);
+        await channel.room();
+      }
+    };
+    const sendNews = async (from: number) => {
+      for (const changed of store.changedSince(from, query)) {
+        const found = store.load(changed);
+        if (!found || !covers(target, found.path)) continue;
+        const has = includes(target, found.document);
+        tell({ path: found.path, after: found.document }, has ? [id] : [], has ? [] : [id], time);
+        await channel.room();
+      }
+      channel.send({ filter: { targetId: id, count: results.length } });
+    };
+
+    if (paths) {
+      for (const path of paths) {
+        const after = store.get(path);
+        // To a client that knows the document, silence would mean that nothing has changed.
+        if (after) tell({ path, after }, [id], [], time);
+        else if (since !== undefined) tell({ path }, [], [id], time);
+      }
+    } else if (since === undefined) await sendResults();
+    else if (isLimited(target) || !(since <= time)) {
+      changeTarget('RESET', id);
+      await sendResults();
+    } else await sendNews(since);
+
+    targets.set(id, target);
+    changeTarget('CURRENT', id, { readTime: formatTime(time), resumeToken: formatToken(time) });
+    closeSnapshot(time);
+  };
+
+  const handle = async (message: unknown) => {
+    const { database, addTarget, removeTarget } = readObject(message, 'A message');
+    if (typeof database === 'string') root = `${database}/documents`;
+    access ??= openAccess();
+    if (addTarget) await add(addTarget);
+    const removed = readCount(removeTarget, 'removeTarget');
+    if (removed) {
+      targets.delete(removed);
+      changeTarget('REMOVE', removed);
+    }
+  };
+
+  /** One thing after the other, since each may have to wait for room. */
+  const work = async () => {
+    if (working) return;
+    working = true;
+    try {
+      while (!closed) {
+        await channel.room();
+        if (!targets.size) told = store.last();
+        if (store.last() > told) await catchUp();
+        else if (requests.length) await handle(requests.shift());
+        else break;
+      }
+    } catch (error) {
+      const { code, status, message } = formatFailure(error);
+      closed = true;
+      channel.send({ error: { code, status, message } });
+      channel.finish();
+    } finally {
+      working = false;
+    }
+  };
+
+  const unwatch = store.watch(onCommit);
+  channel.onMessage = message => {
+    requests.push(message);
+    void work();
+  };
+  channel.onClose = () => {
+    closed = true;
+    unwatch();
+  };
+  return { refresh: work };
+};

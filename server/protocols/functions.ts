@@ -1,0 +1,134 @@
+import { randomBytes } from 'node:crypto';
+import type { ServerResponse } from 'node:http';
+import { type Cloud, type Operation, Refusal } from '../operations/cloud';
+import type { TestSwitches } from '../options';
+import type { Caller } from '../rules/guard';
+import { STATUS, type Status } from '../store/documents/fault';
+import { allowOrigin, type Handler, isObject, parseObject, readBody, sendJson } from './http';
+
+export interface Functions {
+  grouped: Record<string, Operation>;
+  direct: Record<string, Operation>;
+  open: Set<string>;
+}
+
+export interface FunctionParts {
+  functions: Functions;
+  cloud: Cloud;
+  identify: (authorization: string) => Caller | undefined;
+  now: () => number;
+  isDev: boolean;
+  test: TestSwitches;
+  /** Milliseconds; the client itself gives up after 70 seconds. */
+  timeout?: number;
+}
+
+/** Room for a picture in a message or a profile. */
+const MAX_BODY = 10 * 1024 * 1024;
+
+/**
+ * Server operations as callable functions. The status INTERNAL is never sent: a browser reports a lost
+ * connection by the same code, and the app would send its message again for ever.
+ */
+export const createFunctionHandler = (parts: FunctionParts): Handler => {
+  const { functions, test, timeout = 60_000 } = parts;
+
+  const run = async (path: string, authorization: string | undefined, text: string | undefined) => {
+    if (text === undefined) throw new CallError('INVALID_ARGUMENT', 'This is too large to send.');
+    const body = parseObject(text);
+    const args = isObject(body.data) ? body.data : {};
+    const { name, operation } = find(functions, path, args) ?? fail('NOT_FOUND', 'There is no such function');
+    const caller = authorization ? parts.identify(authorization) : undefined;
+    if (!caller && (authorization || !functions.open.has(name))) fail('UNAUTHENTICATED', 'Sign in first');
+
+    const fault = Object.hasOwn(test.operations, name) ? test.operations[name] : undefined;
+    if (fault?.delay) await new Promise(resolve => setTimeout(resolve, fault.delay));
+    if (fault?.refuse) fail(toStatus(fault.refuse.code), fault.refuse.message);
+    const work = operation(
+      {
+        cloud: parts.cloud,
+        uid: caller?.uid ?? '',
+        now: () => new Date(parts.now()),
+        id: newId,
+        isDev: parts.isDev,
+      },
+      args,
+    );
+    const data = await within(timeout, work, name);
+    return { answer: { result: { data: toPlain(data) } }, isLost: fault?.loseAnswer };
+  };
+
+  return async (request, response, url) => {
+    if (allowOrigin(request, response)) return;
+    const text = await readBody(request, MAX_BODY);
+    try {
+      const { answer, isLost } = await run(url.pathname, request.headers.authorization, text);
+      if (isLost) response.destroy();
+      else sendJson(response, 200, answer);
+    } catch (error) {
+      sendFailure(response, error, url.pathname);
+    }
+  };
+};
+
+/** Safe in every path, also in one that is dotted. */
+export const newId = () => randomBytes(15).toString('base64url');
+
+class CallError extends Error {
+  readonly status: Status;
+  constructor(status: Status, message: string) {
+    super(message);
+    this.status = status;
+  }
+}
+
+const fail = (status: Status, message: string): never => {
+  throw new CallError(status, message);
+};
+
+const find = ({ grouped, direct }: Functions, path: string, args: Record<string, unknown>) => {
+  const called = /^\/[\w-]+\/[\w-]+\/(\w+)$/.exec(path)?.[1] ?? '';
+  const [table, name] =
+    called === 'callableGrouped' ? [grouped, String(args._groupedType)] : [direct, called];
+  const operation = Object.hasOwn(table, name) ? table[name] : undefined;
+  return operation && { name, operation };
+};
+
+/** The work itself cannot be stopped; its late failure is still worth a line in the log. */
+const within = async <T>(timeout: number, work: Promise<T>, name: string): Promise<T> => {
+  let timer: NodeJS.Timeout | undefined;
+  const late = new Promise<never>((_, reject) => {
+    timer = setTimeout(() => {
+      reject(new CallError('DEADLINE_EXCEEDED', 'The server took too long'));
+      work.catch((error: unknown) => console.error(`${name}, after its time ran out:`, error));
+    }, timeout);
+  });
+  try {
+    return await Promise.race([work, late]);
+  } finally {
+    clearTimeout(timer);
+  }
+};
+
+const toStatus = (code: string): Status => {
+  const status = code.toUpperCase().replaceAll('-', '_');
+  return Object.hasOwn(STATUS, status) ? (status as Status) : 'UNKNOWN';
+};
+
+const sendFailure = (response: ServerResponse, error: unknown, path: string) => {
+  const isExpected = error instanceof Refusal || error instanceof CallError;
+  if (!isExpected) console.error(`${path}:`, error);
+  const status =
+    error instanceof Refusal ? toStatus(error.code) : error instanceof CallError ? error.status : 'UNKNOWN';
+  const message = isExpected ? error.message : 'The server failed';
+  sendJson(response, STATUS[status][1], { error: { status, message } });
+};
+
+/** Results are JSON: times as milliseconds, and null for nothing, since an absent result reads as a failure. */
+const toPlain = (value: unknown): unknown => {
+  if (value === undefined) return null;
+  if (value instanceof Date) return value.getTime();
+  if (Array.isArray(value)) return value.map(toPlain);
+  if (!isObject(value)) return value;
+  return Object.fromEntries(Object.entries(value).map(([key, inner]) => [key, toPlain(inner)]));
+};

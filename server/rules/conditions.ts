@@ -1,0 +1,58 @@
+import { PRIVATE_SEPARATOR } from '../../src/core/constants';
+import { CAMPAIGNS, USERS } from '../../src/core/paths';
+import { checkPrivateChat } from '../../src/core/privateChat';
+import { ACTIONS } from '../../src/messaging/permissions/actions';
+import { getCampaignPermissions } from '../../src/messaging/permissions/campaigns';
+import { type CampaignRecord, isInCampaign } from '../../src/messaging/permissions/roles';
+import type { Data } from '../operations/cloud';
+import type { Who } from './table';
+
+/** Reads a document as it is before the write that is being decided. */
+export type ReadDocument = (path: string) => Data | undefined;
+
+/** What is known when a request is decided. */
+export interface Facts {
+  uid: string;
+  /** The ids that the rule's path names; in a query some are unknown. */
+  ids: Partial<Record<string, string>>;
+  /** Whether the field of the document, or of each possible result, is or lists the caller. */
+  isCaller?: (field: string) => boolean;
+  listsCaller?: (field: string) => boolean;
+}
+
+export const createConditions = (read: ReadDocument) => {
+  const getCampaign = (id: string | undefined) =>
+    id ? (read(`${CAMPAIGNS}/${id}`) as CampaignRecord | undefined) : undefined;
+
+  const mayInCharacter = (action: 'EDIT' | 'EDIT_LOCKED', { uid, ids }: Facts) =>
+    getCampaignPermissions(getCampaign(ids.campaignId), uid, ids.characterId)[
+      ACTIONS.CHARACTER_FIELDS[action]
+    ];
+
+  /** The two people of a private chat may type in it before the first message has made its campaign. */
+  const isMember = ({ uid, ids: { campaignId } }: Facts) =>
+    campaignId && checkPrivateChat(campaignId)
+      ? campaignId.split(PRIVATE_SEPARATOR).includes(uid)
+      : isInCampaign(getCampaign(campaignId), uid);
+
+  const isSelf = ({ uid, ids }: Facts) => ids.userId === uid;
+
+  const named: Record<Extract<Who, string>, (facts: Facts) => boolean> = {
+    signedIn: () => true,
+    self: isSelf,
+    member: isMember,
+    ownMembership: facts =>
+      isSelf(facts) &&
+      (isMember(facts) || !!read(`${USERS}/${facts.uid}/${CAMPAIGNS}/${facts.ids.campaignId}`)),
+    characterEditor: facts => mayInCharacter('EDIT', facts),
+  };
+
+  return {
+    holds: (who: Who, facts: Facts) => {
+      if (typeof who === 'string') return named[who](facts);
+      if ('listedIn' in who) return !!facts.listsCaller?.(who.listedIn);
+      return who.namedIn.some(field => facts.isCaller?.(field));
+    },
+    mayEditLockedEntries: (facts: Facts) => mayInCharacter('EDIT_LOCKED', facts),
+  };
+};

@@ -1,0 +1,121 @@
+import { CAMPAIGNS, SHEET_TEMPLATES } from '../../src/core/paths';
+import { createConditions, type Facts, type ReadDocument } from './conditions';
+import type { Caller, DocumentQuery, DocumentWrite, Guard } from './guard';
+import { keepsLockedEntries } from './lockedEntries';
+import { DOCUMENT_RULES, type DocumentRule, NODE_RULES, type NodeRule, type Shape } from './table';
+
+/** Decides by the table of access rules. */
+export const createGuard = (read: ReadDocument): Guard => {
+  const { holds, mayEditLockedEntries } = createConditions(read);
+
+  const mayUpdate = (
+    update: DocumentRule['update'],
+    { path, before, after, ...write }: DocumentWrite,
+    facts: Facts,
+  ) => {
+    if (!update || !before || !after || !write.stamped.includes('_savedAt')) return false;
+    const { by, fields, author, keepsLockedEntries: keepsLocked } = update;
+    if (!write.fields.every(field => fields.includes(field.split('.')[0] ?? ''))) return false;
+    if (!holds(by, facts) || (author && after[author] !== facts.uid)) return false;
+    if (!keepsLocked || mayEditLockedEntries(facts)) return true;
+    const campaignId = path.split('/')[1];
+    const template = read(`${CAMPAIGNS}/${campaignId}/${SHEET_TEMPLATES}/${campaignId}`);
+    return keepsLockedEntries(template, before, after);
+  };
+
+  return {
+    readDocument: (caller, path, data) => {
+      const found = findDocumentRule(path);
+      if (!caller || !found) return false;
+      return holds(found.rule.read, {
+        uid: caller.uid,
+        ids: found.ids,
+        isCaller: field => data?.[field] === caller.uid,
+        listsCaller: field => includes(data?.[field], caller.uid),
+      });
+    },
+    queryDocuments: (caller, query) => {
+      const found = query.group ? findGroupRule(query.from) : findDocumentRule(query.from);
+      return (
+        !!caller && !!found && holds(found.rule.read, { ids: found.ids, ...factsOfQuery(caller, query) })
+      );
+    },
+    writeDocument: (caller, write) => {
+      const found = findDocumentRule(write.path);
+      return !!caller && !!found && mayUpdate(found.rule.update, write, { uid: caller.uid, ids: found.ids });
+    },
+    readNode: (caller, path) =>
+      !!caller &&
+      findNodeRules(path).some(({ rule, ids }) => !!rule.read && holds(rule.read, { uid: caller.uid, ids })),
+    writeNode: (caller, path, value) =>
+      !!caller &&
+      findNodeRules(path).some(
+        ({ rule: { write }, ids, below }) =>
+          !!write && fits(value, write.value, below) && holds(write.by, { uid: caller.uid, ids }),
+      ),
+  };
+};
+
+const includes = (list: unknown, uid: string) => Array.isArray(list) && list.includes(uid);
+
+/** Only a condition that every result meets says something about the results. */
+const factsOfQuery = ({ uid }: Caller, { where }: DocumentQuery) => {
+  const requires = (comparison: string) => (field: string) =>
+    where.some(([name, given, value]) => name === field && given === comparison && value === uid);
+  return { uid, isCaller: requires('=='), listsCaller: requires('array-contains') };
+};
+
+const isId = (part: string) => part.startsWith('{');
+
+const collectionsOf = (path: string) =>
+  path
+    .split('/')
+    .filter((_, i) => i % 2 === 0)
+    .join('/');
+
+const idsOf = (pattern: string, path: string) => {
+  const parts = path.split('/');
+  const ids = pattern.split('/').flatMap((part, i) => (isId(part) ? [[part.slice(1, -1), parts[i]]] : []));
+  return Object.fromEntries(ids) as Facts['ids'];
+};
+
+const documentRules = new Map(DOCUMENT_RULES.map(rule => [collectionsOf(rule.path), rule]));
+
+/** Of a document or a collection; the id that a collection leaves open is then unknown. */
+const findDocumentRule = (path: string) => {
+  const rule = documentRules.get(collectionsOf(path));
+  return rule && { rule, ids: idsOf(rule.path, path) };
+};
+
+const findGroupRule = (name: string) => {
+  const rule = DOCUMENT_RULES.find(
+    ({ path, inGroup }) => inGroup && collectionsOf(path).endsWith(`/${name}`),
+  );
+  return rule && { rule, ids: {} };
+};
+
+/** Rules of the node itself and of those above it, with the keys that lie between. */
+const findNodeRules = (path: string): { rule: NodeRule; ids: Facts['ids']; below: string[] }[] => {
+  const keys = path.split('/');
+  return NODE_RULES.flatMap(rule => {
+    const parts = rule.path.split('/');
+    if (parts.length > keys.length || !parts.every((part, i) => isId(part) || part === keys[i])) return [];
+    return [{ rule, ids: idsOf(rule.path, path), below: keys.slice(parts.length) }];
+  });
+};
+
+const TYPES = { text: 'string', number: 'number', flag: 'boolean' } as const;
+
+/** `below` leads from the rule's own node to the one that is written. */
+const fits = (value: unknown, shape: Shape, below: string[] = []): boolean => {
+  const [key, ...deeper] = below;
+  if (key !== undefined) {
+    return typeof shape === 'object' && Object.hasOwn(shape, key) && fits(value, shape[key] as Shape, deeper);
+  }
+  if (value === null) return true;
+  if (typeof shape === 'string') return typeof value === TYPES[shape];
+  return (
+    typeof value === 'object' &&
+    Object.entries(value ?? {}).every(([name, inner]) => fits(inner, shape, [name]))
+  );
+};

@@ -1,0 +1,212 @@
+import { expect, test } from 'vitest';
+import type { Comparison, Data } from '../operations/cloud';
+import type { DocumentWrite } from './guard';
+import { createGuard } from './index';
+
+const locked = { id: 'strength', locked: true, defaultValue: { value: '10' } };
+const sheet = {
+  strength: { value: '12' },
+  damage: { formula: ':strength:', value: 12 },
+  notes: { value: 'x' },
+};
+const stored: Record<string, Data> = {
+  'campaigns/c1': {
+    owner: 'gm',
+    membersArray: ['gm', 'anna', 'ben'],
+    characters: { hero: { players: { anna: true } } },
+  },
+  'campaigns/c1/characters/hero': { name: 'Hero', sheet, _changeUserId: 'gm' },
+  'campaigns/c1/sheetTemplates/c1': {
+    sheetTemplate: [
+      locked,
+      { id: 'damage', locked: true },
+      { id: 'notes' },
+      { id: 'luck', locked: true, defaultValue: { value: '1' } },
+    ],
+  },
+  'campaigns/c1/messages/m1': { to: ['gm', 'anna', 'gone'] },
+  'users/anna/campaigns/c1': { macros: {}, protected: { initialSeq: 1 } },
+  'users/gone/campaigns/c1': { protected: { removedAt: new Date() } },
+  'invites/i1': { userId: 'gm' },
+  'askingToJoin/r1': { userId: 'zoe', ownerId: 'gm' },
+};
+const guard = createGuard(path => stored[path]);
+const as = (uid: string) => ({ uid });
+
+test('documents are read by those whom they concern', () => {
+  const cases: [path: string, readers: string][] = [
+    ['campaigns/c1', 'gm anna ben'],
+    ['campaigns/c1/messages/m1', 'gm anna gone'],
+    ['campaigns/c1/characters/hero', 'gm anna ben'],
+    ['campaigns/c1/characters/hero/changes/x', 'gm anna ben'],
+    ['campaigns/c1/sheetTemplates/c1', 'gm anna ben'],
+    ['campaigns/unknown', ''],
+    ['invites/i1', 'gm'],
+    ['lookingForPlayers/c1', 'gm anna ben gone zoe'],
+    ['askingToJoin/r1', 'gm zoe'],
+    ['users/anna/campaigns/c1', 'anna'],
+    ['users/anna/contacts/ben', 'anna'],
+    ['usernames/x', ''],
+  ];
+  for (const [path, readers] of cases) {
+    const who = ['gm', 'anna', 'ben', 'gone', 'zoe'].filter(uid =>
+      guard.readDocument(as(uid), path, stored[path]),
+    );
+    expect([path, who.join(' ')]).toEqual([path, readers]);
+    expect(guard.readDocument(undefined, path, stored[path])).toBe(false);
+  }
+});
+
+test('a query is open only when nothing else can be in its result', () => {
+  const cases: [from: string, where: [string, Comparison, unknown][], isOpen: boolean, group?: boolean][] = [
+    [
+      'campaigns',
+      [
+        ['membersArray', 'array-contains', 'anna'],
+        ['_deleted', '==', false],
+      ],
+      true,
+    ],
+    ['campaigns', [['_deleted', '==', false]], false],
+    ['campaigns', [['membersArray', 'array-contains', 'ben']], false],
+    [
+      'messages',
+      [
+        ['to', 'array-contains', 'anna'],
+        ['updatedAt', '>', new Date()],
+      ],
+      true,
+      true,
+    ],
+    ['messages', [['to', 'array-contains', 'ben']], false, true],
+    ['messages', [], false, true],
+    ['characters', [], false, true],
+    ['campaigns/c1/messages', [['to', 'array-contains', 'anna']], true],
+    ['campaigns/c1/messages', [], false],
+    ['campaigns/c1/characters', [], true],
+    ['campaigns/c2/characters', [], false],
+    [
+      'askingToJoin',
+      [
+        ['userId', '==', 'anna'],
+        ['done', '==', false],
+      ],
+      true,
+    ],
+    [
+      'askingToJoin',
+      [
+        ['ownerId', '==', 'anna'],
+        ['status', '==', 'ASKED'],
+      ],
+      true,
+    ],
+    ['askingToJoin', [['ownerId', '!=', 'anna']], false],
+    ['lookingForPlayers', [['owner', '==', 'anna']], true],
+    ['users/anna/activity', [['unread', '==', true]], true],
+    ['users/ben/activity', [], false],
+    ['usernames', [], false],
+  ];
+  for (const [from, where, isOpen, group = false] of cases) {
+    expect([from, where, guard.queryDocuments(as('anna'), { from, where, group })]).toEqual([
+      from,
+      where,
+      isOpen,
+    ]);
+    expect(guard.queryDocuments(undefined, { from, where, group })).toBe(false);
+  }
+});
+
+const write = (uid: string, path: string, changed: Data, more: Partial<DocumentWrite> = {}) => {
+  const before = stored[path];
+  const fields = [...Object.keys(changed), '_savedAt'];
+  return guard.writeDocument(as(uid), {
+    path,
+    before,
+    after: { ...before, ...changed },
+    fields,
+    stamped: ['_savedAt'],
+    ...more,
+  });
+};
+
+test('a user changes the own side of a membership, and nothing that the server keeps', () => {
+  const path = 'users/anna/campaigns/c1';
+  expect(write('anna', path, { userStatus: 1, updatedAt: new Date() })).toBe(true);
+  expect(write('anna', path, { macros: {} }, { fields: ['macros.x1', '_savedAt'] })).toBe(true);
+  expect(write('ben', path, { userStatus: 1 })).toBe(false);
+  expect(write('anna', path, { userStatus: 1 }, { stamped: [] })).toBe(false);
+  expect(write('anna', path, { muted: 'FOREVER' })).toBe(false);
+  expect(write('anna', path, {}, { fields: ['protected.initialSeq', '_savedAt'] })).toBe(false);
+  expect(write('anna', path, {}, { after: undefined })).toBe(false);
+  expect(write('anna', 'users/anna/campaigns/new', { userStatus: 1 })).toBe(false);
+  expect(write('anna', 'campaigns/c1/messages/m1', { text: 'x' })).toBe(false);
+  expect(write('gm', 'campaigns/c1', { name: 'x' })).toBe(false);
+});
+
+test('a character is changed by its players and the game master, who alone edits what is locked', () => {
+  const edit = (uid: string, changed: object, author = uid) =>
+    write(uid, 'campaigns/c1/characters/hero', { sheet: { ...sheet, ...changed }, _changeUserId: author });
+  const notes = { notes: { value: 'y' } };
+  expect([edit('anna', notes), edit('gm', notes), edit('ben', notes)]).toEqual([true, true, false]);
+  expect(edit('anna', notes, 'gm')).toBe(false);
+  const strength = { strength: { value: '18' } };
+  expect([edit('anna', strength), edit('gm', strength)]).toEqual([false, true]);
+  // The result of a locked formula follows the rest of the sheet.
+  expect(edit('anna', { damage: { formula: ':strength:', value: 99 } })).toBe(true);
+  expect(edit('anna', { damage: { formula: '99', value: 99 } })).toBe(false);
+  expect(edit('anna', { strength: undefined })).toBe(false);
+  // What was missing may appear with its default.
+  expect([edit('anna', { luck: { value: '1' } }), edit('anna', { luck: { value: '7' } })]).toEqual([
+    true,
+    false,
+  ]);
+  expect(write('anna', 'campaigns/c1/characters/hero', { name: 'x', _changeUserId: 'anna' })).toBe(false);
+});
+
+test('nodes are read and written by those whom they concern', () => {
+  const readers: [path: string, readers: string][] = [
+    ['users/anna', 'anna ben zoe'],
+    ['users', ''],
+    ['usersPrivate/anna', 'anna'],
+    ['usersPrivate/anna/protected/banned', 'anna'],
+    ['usersStatus/anna', 'anna ben zoe'],
+    ['usersNotif/anna/notif', 'anna'],
+    ['campaigns/c1/membersData', 'anna ben'],
+    ['campaigns/c1/membersData/anna/lt', 'anna ben'],
+    ['campaigns/anna,zoe/membersData', 'anna zoe'],
+    ['patronsObj', 'anna ben zoe'],
+    ['zund/alignment/lc', 'anna ben zoe'],
+    ['', ''],
+  ];
+  for (const [path, expected] of readers) {
+    const who = ['anna', 'ben', 'zoe'].filter(uid => guard.readNode(as(uid), path));
+    expect([path, who.join(' ')]).toEqual([path, expected]);
+    expect(guard.readNode(undefined, path)).toBe(false);
+  }
+
+  const writes: [uid: string, path: string, value: unknown, isOpen: boolean][] = [
+    ['anna', 'usersStatus/anna', { o: true, lo: 1 }, true],
+    ['anna', 'usersStatus/anna/o', false, true],
+    ['anna', 'usersStatus/anna', { o: 'yes' }, false],
+    ['anna', 'usersStatus/anna', { o: true, name: 'x' }, false],
+    ['ben', 'usersStatus/anna', { o: false }, false],
+    ['anna', 'usersPrivate/anna/tokens/t1', true, true],
+    ['anna', 'usersPrivate/anna/tokens/t1', null, true],
+    ['anna', 'usersPrivate/anna/locale', 'en', true],
+    ['anna', 'usersPrivate/anna/username', 'x', false],
+    ['anna', 'usersPrivate/anna/protected/translator', true, false],
+    ['anna', 'usersPrivate/anna', null, false],
+    ['anna', 'usersNotif/anna/campaigns/c1/u', 0, true],
+    ['anna', 'usersNotif/anna/notif/b', 0, false],
+    ['anna', 'users/anna/name', 'x', false],
+    ['anna', 'usersDevices/anna/d1', { t: 'token', at: 1, p: 'web', v: '1', b: '1' }, true],
+    ['anna', 'campaigns/c1/membersData/anna/seq', 5, true],
+    ['anna', 'campaigns/c1/membersData/ben/seq', 5, false],
+    ['gone', 'campaigns/c1/membersData/gone/seq', 5, true],
+    ['zoe', 'campaigns/c1/membersData/zoe/seq', 5, false],
+  ];
+  for (const [uid, path, value, isOpen] of writes) {
+    expect([uid, path, value, guard.writeNode(as(uid), path, value)]).toEqual([uid, path, value, isOpen]);
+  }
+});

@@ -1,0 +1,129 @@
+import type { Clock } from './clock';
+import { addTables, type Database } from './database';
+import { createFarewells, type Farewells } from './farewells';
+import { type Branch, newBranch, type Path, settle, type Tree } from './tree';
+
+export interface NodeChange {
+  path: Path;
+  value: Tree;
+}
+
+/** The tree of realtime nodes: small values that change often and are listened to at any depth. */
+export interface RealtimeStore {
+  read: (path: Path) => Tree;
+  /** Works out what a write would store, without storing it. */
+  settle: (path: Path, sent: unknown) => NodeChange;
+  /** All or nothing; watchers hear of it once. */
+  write: (changes: NodeChange[]) => void;
+  watch: (watcher: (changes: NodeChange[]) => void) => void;
+  /** Tells watchers that anything may have changed if another process, such as the admin tool, has written. */
+  lookForOthers: () => void;
+  farewells: Farewells;
+}
+
+// One row for each value without children, found by its whole path: "users/u1/name".
+const TABLES = ['create table nodes (path text primary key, value text not null) without rowid'];
+
+/** What lies below a path: "/" is directly followed by "0", so this range holds nothing else. */
+const BELOW = "path > @path || '/' and path < @path || '0'";
+
+export const createRealtimeStore = (database: Database, clock: Clock): RealtimeStore => {
+  addTables(database, 'realtime', TABLES);
+  const leaf = database.prepare<[string], string>('select value from nodes where path = ?').pluck();
+  const everything = database.prepare<[], Row>('select path, value from nodes');
+  const below = database.prepare<{ path: string }, Row>(`select path, value from nodes where ${BELOW}`);
+  const insert = database.prepare('insert or replace into nodes values (?, ?)');
+  const remove = database.prepare('delete from nodes where path = ?');
+  const removeBelow = database.prepare(`delete from nodes where ${BELOW}`);
+  const removeAll = database.prepare('delete from nodes');
+  const watchers: ((changes: NodeChange[]) => void)[] = [];
+
+  const read = (path: Path): Tree => {
+    const key = path.join('/');
+    const value = key ? leaf.get(key) : undefined;
+    if (value !== undefined) return JSON.parse(value) as Tree;
+    const rows = key ? below.all({ path: key }) : everything.all();
+    return rows.length ? grow(rows, path.length) : null;
+  };
+
+  const put = ({ path, value }: NodeChange) => {
+    const key = path.join('/');
+    if (key) {
+      remove.run(key);
+      removeBelow.run({ path: key });
+    } else removeAll.run();
+    if (value === null) return;
+    // A value above gives way to the branch that now grows there.
+    for (let end = 1; end < path.length; end++) remove.run(path.slice(0, end).join('/'));
+    for (const [leafKey, leafValue] of leaves(key, value)) insert.run(leafKey, JSON.stringify(leafValue));
+  };
+
+  const settleNode = (path: Path, sent: unknown): NodeChange => ({
+    path,
+    value: settle(sent, path, clock.now(), read),
+  });
+
+  /** Others hear of a change only when it is on disk. */
+  const commit = (work: () => NodeChange[]) => {
+    const changes = database.transaction(work).immediate();
+    if (changes.length) for (const watcher of watchers) watcher(changes);
+  };
+
+  const write = (changes: NodeChange[]) =>
+    commit(() => {
+      changes.forEach(put);
+      return changes;
+    });
+
+  const version = database.prepare<[], number>('pragma data_version').pluck();
+  let seen = version.get();
+
+  return {
+    read,
+    lookForOthers: () => {
+      const now = version.get();
+      if (now === seen) return;
+      seen = now;
+      for (const watcher of watchers) watcher([{ path: [], value: read([]) }]);
+    },
+    settle: settleNode,
+    write,
+    watch: watcher => void watchers.push(watcher),
+    farewells: createFarewells(database, (writes, done) =>
+      commit(() => {
+        const changes = writes.map(({ path, sent }) => {
+          const change = settleNode(path, sent);
+          put(change);
+          return change;
+        });
+        done();
+        return changes;
+      }),
+    ),
+  };
+};
+
+interface Row {
+  path: string;
+  value: string;
+}
+
+const grow = (rows: Row[], depth: number): Branch => {
+  const root = newBranch();
+  for (const row of rows) {
+    const keys = row.path.split('/').slice(depth);
+    const last = keys.pop() ?? '';
+    let branch = root;
+    for (const key of keys) branch = (branch[key] ??= newBranch()) as Branch;
+    branch[last] = JSON.parse(row.value) as Tree;
+  }
+  return root;
+};
+
+function* leaves(key: string, value: Tree): Generator<[string, Tree]> {
+  if (typeof value !== 'object' || value === null) {
+    yield [key, value];
+    return;
+  }
+  for (const [child, inner] of Object.entries(value)) yield* leaves(key ? `${key}/${child}` : child, inner);
+}

@@ -1,0 +1,72 @@
+import { mkdtempSync, rmSync } from 'node:fs';
+import { tmpdir } from 'node:os';
+import { join } from 'node:path';
+import { deleteApp, type FirebaseApp, initializeApp } from 'firebase/app';
+import { connectAuthEmulator, initializeAuth, inMemoryPersistence } from 'firebase/auth';
+import { connectDatabaseEmulator, getDatabase, goOffline } from 'firebase/database';
+import { connectFunctionsEmulator, getFunctions } from 'firebase/functions';
+import { type ServerParts, startServer } from './main';
+import type { Ports, RunningServer, TestSwitches } from './options';
+import type { Sent } from './store/outbox';
+
+const HOST = '127.0.0.1';
+export const ANY_PORTS: Ports = { documents: 0, accounts: 0, functions: 0, realtime: 0, files: 0, page: 0 };
+
+/** A server of its own for one test file, and any number of people who use it through the official client. */
+export const openTestServer = async (parts: Partial<ServerParts> = {}, test: Partial<TestSwitches> = {}) => {
+  const dataFolder = mkdtempSync(join(tmpdir(), 'zund-'));
+  const apps: FirebaseApp[] = [];
+  let server: RunningServer = await startServer({ dataFolder, ports: ANY_PORTS, test }, parts);
+
+  return {
+    dataFolder,
+    get ports() {
+      return server.ports;
+    },
+    get test() {
+      return server.test;
+    },
+    /** On the same ports and data. */
+    async restart() {
+      const { ports } = server;
+      await server.stop();
+      server = await startServer({ dataFolder, ports, test }, parts);
+      // In one process the clients need a moment to see that their connections have ended.
+      await new Promise(resolve => setTimeout(resolve, 20));
+    },
+    join() {
+      const { ports } = server;
+      const app = initializeApp(
+        {
+          projectId: 'demo-zund',
+          apiKey: 'local',
+          appId: '1:1:web:1',
+          databaseURL: `http://${HOST}:${ports.realtime}?ns=demo-zund`,
+        },
+        `user-${Math.random()}`,
+      );
+      apps.push(app);
+      const auth = initializeAuth(app, { persistence: inMemoryPersistence });
+      connectAuthEmulator(auth, `http://${HOST}:${ports.accounts}`, { disableWarnings: true });
+      const database = getDatabase(app);
+      connectDatabaseEmulator(database, HOST, ports.realtime);
+      const functions = getFunctions(app);
+      connectFunctionsEmulator(functions, HOST, ports.functions);
+      return { app, auth, database, functions };
+    },
+    async outbox() {
+      const answer = await fetch(`http://${HOST}:${server.ports.page}/outbox.json`);
+      return (await answer.json()) as Sent[];
+    },
+    async close() {
+      for (const app of apps) {
+        goOffline(getDatabase(app));
+        await deleteApp(app);
+      }
+      await server.stop();
+      rmSync(dataFolder, { recursive: true, force: true });
+    },
+  };
+};
+
+export type TestServer = Awaited<ReturnType<typeof openTestServer>>;

@@ -1,0 +1,132 @@
+import { type Callable, cloudCallable, cloudCallableWithRetry } from './cloud/callable';
+import { GROUPED_TYPES, type GroupedType } from './groupedTypes';
+
+const GROUPED_TIMEOUT = 60_000;
+
+const group =
+  <Args extends object | void, Result>(
+    type: GroupedType,
+    send: Callable<object, Result>,
+  ): Callable<Args, Result> =>
+  args =>
+    send({ ...args, _groupedType: type });
+
+export const callableGrouped = <Args extends object | void = void, Result = unknown>(type: GroupedType) =>
+  group<Args, Result>(type, cloudCallable('callableGrouped', { timeout: GROUPED_TIMEOUT }));
+
+export const callableGroupedwithRetry = <Args extends object | void = void, Result = unknown>(
+  type: GroupedType,
+) => group<Args, Result>(type, cloudCallableWithRetry('callableGrouped'));
+
+type InCampaign = { campaignId: string };
+type InCharacter = InCampaign & { characterId: string };
+type InMessage = InCampaign & { messageId: string };
+type Report = { areas: unknown; reason?: string; subReason?: string };
+
+const T = GROUPED_TYPES;
+
+export const callableCampaignCoGM = callableGrouped<InCampaign & { memberId: string; coGM: boolean }>(
+  T.CAMPAIGN_CO_GM,
+);
+export const callableCampaignCreate = callableGrouped<{
+  campaign: object;
+  copyFromCampaignId?: string | null;
+}>(T.CAMPAIGN_CREATE);
+export const callableCampaignDelete = callableGrouped<InCampaign>(T.CAMPAIGN_DELETE);
+/** Without a macro the stored one is deleted. */
+export const callableCampaignMacro = callableGrouped<InCampaign & { macroId: string; macro: object | null }>(
+  T.CAMPAIGN_MACRO,
+);
+export const callableCampaignUpdate = callableGrouped<InCampaign & { campaign: object }>(T.CAMPAIGN_UPDATE);
+export const callableCampaignTutorialCreate = callableGrouped(T.CAMPAIGN_TUTORIAL_CREATE);
+export const callableCampaignTutorialDelete = callableGrouped<InCampaign>(T.CAMPAIGN_TUTORIAL_DELETE);
+export const callableCampaignTutorialStep = callableGrouped<InCampaign & { action: 'NEXT' | 'FINISH' }>(
+  T.CAMPAIGN_TUTORIAL_STEP,
+);
+
+export const callableCharacterCreate = callableGrouped<InCharacter & { character: object }>(
+  T.CHARACTER_CREATE,
+);
+export const callableCharacterDelete = callableGrouped<InCharacter>(T.CHARACTER_DELETE);
+export const callableCharacterDuplicate = callableGrouped<InCharacter, { name: string }>(
+  T.CHARACTER_DUPLICATE,
+);
+export const callableCharacterUpdate = callableGrouped<InCharacter & { character: object }>(
+  T.CHARACTER_UPDATE,
+);
+export const callableSheetTemplateUpdate = callableGrouped<InCampaign & { sheetTemplate: unknown }>(
+  T.SHEET_TEMPLATE_UPDATE,
+);
+
+/** Gives the link. */
+export const callableInviteByLinkCreate = callableGrouped<InCampaign, string>(T.INVITE_BY_LINK_CREATE);
+export const callableInviteByLinkGet = callableGroupedwithRetry<
+  { inviteCode: string },
+  { campaign?: Record<string, unknown>; error?: string }
+>(T.INVITE_BY_LINK_GET);
+export const callableInviteByLinkJoin = callableGrouped<{ inviteCode: string }>(T.INVITE_BY_LINK_JOIN);
+
+export const callableLfpUpdate = callableGrouped<{ lfpId: string; lfp: object }>(T.LFP_UPDATE);
+export const callableLfpSearch = callableGroupedwithRetry<
+  { search?: string; filters?: object; skip?: number; limit?: number },
+  Record<string, unknown>[]
+>(T.LFP_SEARCH);
+export const callableLfpAskToJoin = callableGrouped<{ lfpId: string; why?: string }>(T.LFP_ASK_TO_JOIN);
+export const callableLfpCancelAskToJoin = callableGrouped<{ atjId: string }>(T.LFP_CANCEL_ASK_TO_JOIN);
+export const callableLfpRespondAskToJoin = callableGrouped<{
+  atjId: string;
+  accept: boolean;
+  reply?: string;
+}>(T.LFP_RESPOND_ASK_TO_JOIN);
+export const callableLfpAckAskToJoin = callableGrouped<{ atjId: string }>(T.LFP_ACK_ASK_TO_JOIN);
+
+export const callableMessageDelete = callableGrouped<InMessage & { deleteType: number }>(T.MESSAGE_DELETE);
+export const callableMessageUpdate = callableGrouped<InMessage & { message: object }>(T.MESSAGE_UPDATE);
+
+export const callableMemberLeave = callableGrouped<InCampaign>(T.MEMBER_LEAVE);
+export const callableMemberRemove = callableGrouped<InCampaign & { memberId: string }>(T.MEMBER_REMOVE);
+export const callableMembersAdd = callableGrouped<InCampaign & { membersIds: string[] }>(T.MEMBERS_ADD);
+
+export const callablePhoneNumberCheck = callableGrouped<{ number: string }, boolean>(T.PHONE_NUMBER_CHECK);
+export const callablePhoneNumberConfirm = callableGrouped(T.PHONE_NUMBER_CONFIRM);
+export const callablePhoneNumberRemove = callableGrouped(T.PHONE_NUMBER_REMOVE);
+
+export const callableReportCampaign = callableGrouped<Report & InCampaign>(T.REPORT_CAMPAIGN);
+export const callableReportLfp = callableGrouped<Report & { lfpId: string }>(T.REPORT_LFP);
+export const callableReportMessage = callableGrouped<Report & InMessage & { userId: string }>(
+  T.REPORT_MESSAGE,
+);
+export const callableReportUser = callableGrouped<Report & { userId: string }>(T.REPORT_USER);
+
+export const callableTranslationGetAll = callableGroupedwithRetry<void, unknown[]>(T.TRANSLATION_GET_ALL);
+export const callableTranslationDownload = callableGroupedwithRetry<
+  { languageId: string },
+  Record<string, unknown>
+>(T.TRANSLATION_DOWNLOAD);
+
+export const callableUserCampaignDelete = callableGrouped<InCampaign>(T.USER_CAMPAIGN_DELETE);
+export const callableUserCampaignMute = callableGrouped<
+  InCampaign & { mutedHours: number | 'FOREVER' | null }
+>(T.USER_CAMPAIGN_MUTE);
+export const callableUserBlock = callableGrouped<{ userId: string; block: boolean }>(T.USER_BLOCK);
+export const callableUserCheckEmailVerification = callableGroupedwithRetry<void, true>(
+  T.USER_CHECK_EMAIL_VERIFICATION,
+);
+export const callableUserDeleteAccount = callableGroupedwithRetry(T.USER_DELETE_ACCOUNT);
+/** Gives nothing when nobody has the name. */
+export const callableUserFindByUsername = callableGroupedwithRetry<
+  { username: string },
+  Record<string, unknown> | null
+>(T.USER_FIND_BY_USERNAME);
+export const callableUserInitialSetup = callableGrouped<Record<string, unknown>>(T.USER_INITIAL_SETUP);
+export const callableUserLegalAgeConfirm = callableGrouped(T.USER_LEGAL_AGE_CONFIRM);
+export const callableUserMarkAllActivityRead = callableGrouped(T.USER_MARK_ALL_ACTIVITY_READ);
+export const callableUserPatreonUpdate = callableGrouped<{ n?: string; h?: boolean; hs?: boolean }>(
+  T.USER_PATREON_UPDATE,
+);
+export const callableUserSetBadgeCount = callableGrouped<{ badgeCount: number }>(T.USER_SET_BADGE_COUNT);
+export const callableUserUpdate = callableGrouped<Record<string, unknown>>(T.USER_UPDATE);
+export const callableUserNotifUpdate = callableGrouped<Record<string, unknown>>(T.USER_NOTIF_UPDATE);
+
+export const callableSendMessage = cloudCallable<InMessage & { message: object }, unknown>('sendMessage');
+export const callableSendFeedback = cloudCallable<object, unknown>('sendFeedback');

@@ -1,0 +1,102 @@
+import { createUserWithEmailAndPassword, signOut } from 'firebase/auth';
+import { collection, doc, getDoc, getDocFromCache, getDocs, onSnapshot, setDoc } from 'firebase/firestore';
+import { afterAll, beforeAll, expect, it } from 'vitest';
+import { openTestServer, type TestServer } from '../../../server/testServer';
+import { getSyncTimestamp, setServerOffset } from '../clock';
+import firebase, {
+  fetchRemoteConfig,
+  firestoreServerTimestamp,
+  getDataFromSnapshot,
+  getDownloadUrl,
+  getRemoteConfig,
+  type LocalSettings,
+  loadAuth,
+  resetFirestore,
+  startCloud,
+} from '.';
+import { getLocalServerSettings } from './settings';
+
+const HOST = '127.0.0.1';
+const AHEAD = 3_600_000;
+
+let server: TestServer;
+beforeAll(async () => {
+  server = await openTestServer(
+    {
+      guard: {
+        readDocument: caller => !!caller,
+        queryDocuments: caller => !!caller,
+        writeDocument: caller => !!caller,
+        readNode: () => true,
+        writeNode: () => true,
+      },
+    },
+    { now: () => Date.now() + AHEAD },
+  );
+  await startCloud(async () => {
+    const answer = await fetch(`http://${HOST}:${server.ports.page}/settings.json`);
+    const settings = getLocalServerSettings((await answer.json()) as LocalSettings, HOST);
+    return { ...settings, remoteConfig: { VERSION_MIN: '2.0.0', VERSION_LATEST: '' } };
+  });
+});
+afterAll(async () => {
+  setServerOffset(0);
+  await server.close();
+});
+
+it('knows the first authentication state', async () => {
+  expect(await loadAuth()).toBeNull();
+  const { user } = await createUserWithEmailAndPassword(firebase.auth(), 'ann@example.org', 'secret1');
+  expect((await loadAuth())?.uid).toBe(user.uid);
+});
+
+it('turns snapshots into plain records', async () => {
+  const games = collection(firebase.firestore(), 'games');
+  expect(getDataFromSnapshot(await getDocs(games))).toEqual([]);
+  const game = doc(games, 'g1');
+  expect(getDataFromSnapshot(await getDoc(game))).toBeNull();
+
+  const first = new Promise<unknown>(resolve => {
+    const unsubscribe = onSnapshot(game, { includeMetadataChanges: true }, snapshot => {
+      if (!snapshot.exists()) return;
+      unsubscribe();
+      resolve(getDataFromSnapshot(snapshot));
+    });
+  });
+  const at = new Date(1_700_000_000_123);
+  await setDoc(game, { key: 'other', at, savedAt: firestoreServerTimestamp(), list: [{ at }] });
+  const record = { key: 'g1', at, savedAt: expect.any(Date), list: [{ at }] };
+  expect(await first).toEqual(record); // the server's time is estimated until it is known
+  expect(getDataFromSnapshot(await getDocs(games))).toEqual([record]);
+  expect(getDataFromSnapshot(undefined)).toBeUndefined();
+});
+
+it("follows the server's clock", async () => {
+  await expect.poll(() => Math.abs(getSyncTimestamp().getTime() - Date.now() - AHEAD)).toBeLessThan(2000);
+});
+
+it('forgets cached documents at a logout and goes on with a new client', async () => {
+  const before = firebase.firestore();
+  await expect(getDocFromCache(doc(before, 'games/g1'))).resolves.toBeDefined();
+  await resetFirestore();
+  const after = firebase.firestore();
+  expect(after).not.toBe(before);
+  await expect(getDocFromCache(doc(after, 'games/g1'))).rejects.toMatchObject({ code: 'unavailable' });
+  expect((await getDoc(doc(after, 'games/g1'))).exists()).toBe(true);
+  await signOut(firebase.auth());
+});
+
+it('reads remote configuration, and defaults for empty and absent values', async () => {
+  await fetchRemoteConfig();
+  expect(getRemoteConfig('VERSION_MIN', '0.0.0')).toBe('2.0.0');
+  expect(getRemoteConfig('VERSION_LATEST', '1.0.0')).toBe('1.0.0');
+  expect(getRemoteConfig('OTHER', 'x')).toBe('x');
+});
+
+it('makes the public link of a stored file', () => {
+  const { projectId, storageBucket } = firebase.auth().app.options;
+  expect(storageBucket).toBe(projectId);
+  expect(getDownloadUrl('images/c1/a b.jpg', 't-1')).toBe(
+    `http://${HOST}:${server.ports.files}/v0/b/${storageBucket}/o/images%2Fc1%2Fa%20b.jpg?alt=media&token=t-1`,
+  );
+});

@@ -1,0 +1,95 @@
+import { onAuthStateChanged, type User } from 'firebase/auth';
+import { onValue, ref } from 'firebase/database';
+import { useState } from 'react';
+import { setServerOffset } from '../clock';
+import { type Cloud, createCloud } from './createCloud';
+import { type CloudSettings, loadCloudSettings } from './settings';
+
+export * from './createCloud';
+export * from './fieldValues';
+export type { LocalSettings } from './localSettings';
+export * from './settings';
+export * from './snapshots';
+
+let current: Cloud | undefined;
+let starting: Promise<void> | undefined;
+
+const getCloud = () => {
+  if (!current) throw new Error('The cloud client has not been started: wait for startCloud');
+  return current;
+};
+
+/** The app's own client, each service by a call. */
+const firebase = {
+  auth: () => getCloud().auth(),
+  firestore: () => getCloud().firestore(),
+  database: () => getCloud().database(),
+  functions: () => getCloud().functions(),
+  storage: () => getCloud().storage(),
+  remoteConfig: () => getCloud().remoteConfig(),
+};
+export default firebase;
+
+/** Makes `cloud` the app's own; a test gives it one of `createCloud`. */
+export const setCloud = (cloud: Cloud) => {
+  current = cloud;
+  onValue(ref(cloud.database(), '.info/serverTimeOffset'), offset => {
+    const milliseconds: unknown = offset.val();
+    if (typeof milliseconds === 'number') setServerOffset(milliseconds);
+  });
+};
+
+/** Once per run; everything else here needs it to have ended. */
+export const startCloud = (load: () => Promise<CloudSettings> = loadCloudSettings) => {
+  starting ??= load().then(settings => setCloud(createCloud(settings)));
+  return starting;
+};
+
+/** Ends with the first authentication state: the signed-in user, or null. */
+export const loadAuth = async () => {
+  await startCloud();
+  return new Promise<User | null>((resolve, reject) => {
+    const unsubscribe = onAuthStateChanged(
+      firebase.auth(),
+      user => {
+        unsubscribe();
+        resolve(user);
+      },
+      error => {
+        unsubscribe();
+        reject(error);
+      },
+    );
+  });
+};
+
+/** For the logout: forgets all cached documents. The instance of before is dead afterwards. */
+export const resetFirestore = () => getCloud().resetFirestore();
+
+/** Keys of the version checks. */
+export const REMOTE_CONFIG = { VERSION_MIN: 'VERSION_MIN', VERSION_LATEST: 'VERSION_LATEST' } as const;
+
+/** Never fails: without an answer the values of an earlier run, or the defaults, stay in force. */
+export const fetchRemoteConfig = async () => {
+  try {
+    await startCloud();
+    await firebase.remoteConfig().fetch();
+  } catch {
+    // as said above
+  }
+};
+
+export const getRemoteConfig = (key: string, defaultValue: string) =>
+  firebase.remoteConfig().getValue(key).asString() || defaultValue;
+
+/** All values as they were when the screen was first shown. */
+export const useRemoteConfig = () => useState(() => firebase.remoteConfig().getAll())[0];
+
+/** The public link of a stored file. */
+export const getDownloadUrl = (path: string, token: string) => {
+  const { options, local } = getCloud().settings;
+  const host = local.storage
+    ? `http://${local.storage.host}:${local.storage.port}`
+    : 'https://firebasestorage.googleapis.com';
+  return `${host}/v0/b/${options.storageBucket}/o/${encodeURIComponent(path)}?alt=media&token=${token}`;
+};

@@ -1,0 +1,45 @@
+import type { FirebaseApp } from 'firebase/app';
+import { isDev } from '../env';
+
+export interface ConfigValue {
+  asString(): string;
+  asBoolean(): boolean;
+  asNumber(): number;
+}
+
+const MINUTE = 60_000;
+const FETCH_EXPIRY = isDev ? 0 : 12 * 60 * MINUTE;
+/** The start of the app waits for the answer. */
+const FETCH_TIMEOUT = 10_000;
+
+/** Reads a text as the cloud's client does. */
+const createValue = (text: string): ConfigValue => ({
+  asString: () => text,
+  asBoolean: () => ['1', 'true', 't', 'yes', 'y', 'on'].includes(text.toLowerCase()),
+  asNumber: () => Number(text) || 0,
+});
+const absent = createValue('');
+
+/** Without given values the project is asked, by a part of the client that is loaded only then. */
+export const createRemoteConfig = (app: FirebaseApp, given?: Record<string, string>) => {
+  let values: Record<string, ConfigValue> = Object.fromEntries(
+    Object.entries(given ?? {}).map(([key, text]) => [key, createValue(text)]),
+  );
+  return {
+    getValue: (key: string) => (Object.hasOwn(values, key) && values[key]) || absent,
+    getAll: () => values,
+    /** A failed fetch leaves the values of an earlier run in force. */
+    async fetch() {
+      if (given) return;
+      const { ensureInitialized, fetchAndActivate, getAll, getRemoteConfig } = await import(
+        'firebase/remote-config'
+      );
+      const config = getRemoteConfig(app);
+      config.settings = { minimumFetchIntervalMillis: FETCH_EXPIRY, fetchTimeoutMillis: FETCH_TIMEOUT };
+      await ensureInitialized(config);
+      await fetchAndActivate(config).catch(() => false);
+      values = getAll(config);
+    },
+  };
+};
+export type RemoteConfig = ReturnType<typeof createRemoteConfig>;

@@ -1,0 +1,36 @@
+import type { ReactNode } from 'react';
+
+export type ToastKind = 'success' | 'error' | 'info' | 'warning';
+
+export interface Confirmation {
+  title?: string;
+  message?: string | ReactNode;
+  confirmText?: string;
+  cancelText?: string;
+  hideCancel?: boolean;
+  onConfirm?: () => void;
+  onDismiss?: () => void;
+}
+
+/** What core needs of the rooms above it. */
+export interface Host {
+  translate(key: string, values?: Record<string, unknown>): string;
+  toast(kind: ToastKind, text: string): void;
+  confirm(question: Confirmation): void;
+  /** A colour, size or text of the theme in force; nothing before the theme provider has rendered. */
+  theme(): Record<string, string> | undefined;
+  /** Opens a route; false while there is no navigator yet. */
+  navigate(route: string, params?: object): boolean;
+}
+
+/** Filled by `registerHost`; until then keys show as they are and nothing is asked or opened. */
+export const host: Host = {
+  translate: key => key,
+  toast: () => undefined,
+  confirm: () => undefined,
+  theme: () => undefined,
+  navigate: () => false,
+};
+
+/** Called by each room above core when it starts. */
+export const registerHost = (services: Partial<Host>) => void Object.assign(host, services);

@@ -1,0 +1,37 @@
+import { initialWindowMetrics } from 'react-native-safe-area-context';
+import { isWeb } from '../env';
+
+// Window widths, in points; a screen is large from LARGE_SCREEN_WIDTH on.
+export const EXTRA_SMALL_SCREEN_WIDTH = 0;
+export const SMALL_SCREEN_WIDTH = 576;
+export const MEDIUM_SCREEN_WIDTH = 768;
+export const LARGE_SCREEN_WIDTH = 992;
+export const EXTRA_LARGE_SCREEN_WIDTH = 1024;
+
+/** Without a notch the status bar takes 20 points on iOS and 24 on Android. */
+const hasNotch = (initialWindowMetrics?.insets.top ?? 0) > 24;
+
+/** Side panels, and the drawer beside a campaign's chat on large screens. */
+export const MODAL_WIDTH = 400;
+export const POPUP_WIDTH = 500;
+export const MODAL_TOP = hasNotch ? 60 : 30;
+export const HALF_MODAL_TOP = 300;
+/** The screen behind a modal keeps its size. */
+export const MODAL_CARD_SCALE = 1;
+
+export const MODAL_MOBILE_STYLE_OPTIONS = {
+  DEFAULT: 'DEFAULT',
+  /** The card slides up and stops MODAL_TOP below the top. */
+  SHRINK: 'SHRINK',
+} as const;
+export const MODAL_MOBILE_STYLE: keyof typeof MODAL_MOBILE_STYLE_OPTIONS = MODAL_MOBILE_STYLE_OPTIONS.SHRINK;
+
+export const DRAWER_WIDTH = 320;
+export const CHAT_INPUT_MAX_HEIGHT = isWeb ? 145 : 110;
+
+export const STATUS_BAR_TYPES = {
+  /** Also tells that data is being updated. */
+  COMPLETE: 'COMPLETE',
+  OFFLINE_DETECTION_ONLY: 'OFFLINE_DETECTION_ONLY',
+} as const;
+export const STATUS_BAR_TYPE: keyof typeof STATUS_BAR_TYPES = STATUS_BAR_TYPES.OFFLINE_DETECTION_ONLY;

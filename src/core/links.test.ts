@@ -1,0 +1,92 @@
+import { afterEach, beforeEach, expect, it, vi } from 'vitest';
+import { opener } from '../platform/opener';
+import buildConfig from './env';
+import { host, registerHost } from './host';
+import {
+  callTo,
+  handleDeepLinkUrl,
+  openKeptInvitation,
+  openTermsLink,
+  openUrl,
+  openUrlWithConfirmation,
+} from './links';
+import { logger } from './logger';
+import { resetStore, setUserActive, setUserId, store } from './store';
+
+const before = { ...host };
+const toast = vi.fn();
+const open = vi.spyOn(opener, 'open');
+
+beforeEach(() => {
+  registerHost({ toast });
+  open.mockReset().mockResolvedValue();
+});
+afterEach(() => {
+  registerHost(before);
+  toast.mockReset();
+  resetStore();
+});
+
+it('keeps an invitation until the user and the navigator are there', () => {
+  let ready = false;
+  const navigate = vi.fn(() => ready);
+  registerHost({ navigate });
+  expect(handleDeepLinkUrl('https://zund.example/inviteByLink/old/inviteByLink/abc?from=mail')).toBe(true);
+  expect(navigate).not.toHaveBeenCalled();
+
+  setUserId('ann');
+  store.dispatch(setUserActive(true));
+  openKeptInvitation();
+  ready = true;
+  openKeptInvitation();
+  openKeptInvitation();
+  expect(navigate.mock.calls).toEqual([
+    ['INVITE_BY_LINK_ACCEPT', { inviteCode: 'abc?from=mail' }],
+    ['INVITE_BY_LINK_ACCEPT', { inviteCode: 'abc?from=mail' }],
+  ]);
+  expect(handleDeepLinkUrl('https://zund.example/inviteByLink/')).toBe(false);
+  expect(handleDeepLinkUrl('https://zund.example/news')).toBe(false);
+});
+
+it.each([
+  'javascript:alert(1)',
+  'java\nscript:alert(1)',
+  ' https://example.org',
+  'data:text/html,x',
+  'file:///etc/passwd',
+  'intent://x#Intent;end',
+  '/relative',
+])('opens nothing for %j', async address => {
+  await openUrl(address);
+  expect(open).not.toHaveBeenCalled();
+  expect(toast).toHaveBeenCalledWith('error', `Failed to open the following URL: ${address}`);
+});
+
+it('opens pages, mail and calls', async () => {
+  await openUrl('HTTPS://example.org/?a=1');
+  await openUrl('mailto:ann@example.org');
+  await callTo('+5511999');
+  expect(open.mock.calls.map(([address]) => address)).toEqual([
+    'HTTPS://example.org/?a=1',
+    'mailto:ann@example.org',
+    'tel:+5511999',
+  ]);
+  expect(toast).not.toHaveBeenCalled();
+});
+
+it('asks first when told to', () => {
+  const confirm = vi.fn();
+  registerHost({ confirm });
+  openUrlWithConfirmation('https://example.org');
+  expect(open).not.toHaveBeenCalled();
+  expect(confirm).toHaveBeenCalledWith(
+    expect.objectContaining({ title: 'Opening an external site', confirmText: 'Proceed' }),
+  );
+});
+
+it('reports a page of the app that is opened', async () => {
+  logger.clear();
+  await openTermsLink();
+  expect(logger.entries[0]).toMatchObject({ context: 'OPEN_LINK', values: [{ type: 'terms' }] });
+  expect(buildConfig.URL).toBe('');
+});

@@ -1,0 +1,94 @@
+import { opener } from '../platform/opener';
+import { logEvent } from './analytics';
+import { LINKS } from './clientConstants';
+import { DYNAMIC_LINKS, SITE_URL, TERMS_URL } from './constants';
+import buildConfig, { isMobile } from './env';
+import { knownError, unknownError } from './errors';
+import { host } from './host';
+import { getUserId, store } from './store';
+
+// Invitations
+
+let keptInviteCode: string | undefined;
+
+/**
+ * An invitation may come before the navigator or the user does: it is kept until both are there. The signed-in
+ * navigator calls this when it has been drawn.
+ */
+export const openKeptInvitation = () => {
+  if (!keptInviteCode || !getUserId() || !store.getState().auth.userActive) return;
+  if (host.navigate('INVITE_BY_LINK_ACCEPT', { inviteCode: keptInviteCode })) keptInviteCode = undefined;
+};
+
+/** True when the link was an invitation; the caller handles any other. */
+export const handleDeepLinkUrl = (link: string) => {
+  const [, inviteCode] = new RegExp(`^.*${DYNAMIC_LINKS.INVITE_BY_LINK}/(.+)$`).exec(link) ?? [];
+  if (!inviteCode) return false;
+  keptInviteCode = inviteCode;
+  openKeptInvitation();
+  return true;
+};
+
+// Addresses
+
+/** Links come from other users: no other scheme may run or open anything. */
+const SAFE_ADDRESS = /^(https?|mailto|tel|zund):/i;
+
+const isOwnPage = (address: string) => buildConfig.URL !== '' && address.startsWith(buildConfig.URL);
+
+const open = async (address: string, refusal: string, context: string) => {
+  try {
+    if (SAFE_ADDRESS.test(address) && (await opener.canOpen(address))) {
+      await opener.open(address, isOwnPage(address));
+    } else {
+      knownError(new Error(refusal));
+    }
+  } catch (error) {
+    unknownError(error, context);
+  }
+};
+
+export const openUrl = (address: string) =>
+  open(address, `Failed to open the following URL: ${address}`, 'linkinHelper openUrl');
+
+export const callTo = (number: string) =>
+  open(`tel:${number}`, `Your call could not be completed: ${number}`, 'linkinHelper callTo');
+
+const LEAVING = 'You are about to leave this app to open an external site. Do you wish to proceed?';
+
+export const openUrlWithConfirmation = (address: string, message = LEAVING) =>
+  host.confirm({
+    title: 'Opening an external site',
+    message,
+    confirmText: 'Proceed',
+    onConfirm: () => void openUrl(address),
+  });
+
+export const sendWhatsappMessage = async (phone: string, text = '') => {
+  const message = `send?phone=${encodeURIComponent(phone)}&text=${encodeURIComponent(text)}`;
+  const inApp = `whatsapp://${message}`;
+  try {
+    // A browser cannot tell whether the app is there.
+    if (isMobile && (await opener.canOpen(inApp))) await opener.open(inApp);
+    else await openUrl(`${buildConfig.WHATSAPP}/${message}`);
+  } catch (error) {
+    unknownError(error, 'linkinHelper sendWhatsappMessage');
+  }
+};
+
+// The app's fixed outside pages
+
+const createPageOpener = (type: string, address: string) => () => {
+  logEvent('OPEN_LINK', { type });
+  return openUrl(address);
+};
+
+export const openDiscordLink = createPageOpener('discord', LINKS.DISCORD);
+export const openTwitterLink = createPageOpener('twitter', LINKS.TWITTER);
+export const openRedditLink = createPageOpener('reddit', LINKS.REDDIT);
+export const openTermsLink = createPageOpener('terms', TERMS_URL);
+export const openHotsiteLink = createPageOpener('hotsite', SITE_URL);
+export const openTranslationGuidelinesLink = createPageOpener(
+  'translation',
+  `${SITE_URL}/Zund_Translation_Guidelines.pdf`,
+);

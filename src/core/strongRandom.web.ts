@@ -1,0 +1,2 @@
+/** Browsers and Node bring their own `crypto`. */
+export const provideStrongRandom = () => undefined;

@@ -1,0 +1,101 @@
+import { useCallback, useLayoutEffect, useSyncExternalStore } from 'react';
+
+// Values that several screens share during one run of the app; nothing is saved.
+
+export const ROUTE_SELECTED_CAMPAIGN = 'ROUTE_SELECTED_CAMPAIGN';
+export const IS_ANY_DRAWER_OPEN = 'IS_ANY_DRAWER_OPEN';
+export const CHAT_HAVE_FOCUS = 'CHAT_HAVE_FOCUS';
+export const ROUTE_NEW_NAMED_CHARACTER = 'ROUTE_NEW_NAMED_CHARACTER';
+/** Per chat: see `getSendersBarKey`. */
+export const SENDERS_BAR_CHARACTERS_SWITCHED = 'SENDERS_BAR_CHARACTERS_SWITCHED';
+export const CHAT_FILTERS = 'CHAT_FILTERS';
+export const ROUTE_FORMULA_FIELD_VALUE = 'ROUTE_FORMULA_FIELD_VALUE';
+export const ROUTE_MACRO_VALUE = 'ROUTE_MACRO_VALUE';
+export const ROUTE_SHEET_TEMPLATE_DATA = 'ROUTE_SHEET_TEMPLATE_DATA';
+/** Per chat: see `getCanSendMessagesKey`. */
+export const CAN_SEND_MESSAGES = 'CAN_SEND_MESSAGES';
+export const IMAGE_VIEWER_PROPS = 'IMAGE_VIEWER_PROPS';
+/** The chat that is being read live; per chat: see `getConsumingNewMessagesKey`. */
+export const CONSUMING_NEW_MESSAGES = 'CONSUMING_NEW_MESSAGES';
+export const IMAGE_SELECTED = 'IMAGE_SELECTED';
+export const IMAGE_EDITOR_PROPS = 'IMAGE_EDITOR_PROPS';
+
+export const getCanSendMessagesKey = (campaignId: string) => `${CAN_SEND_MESSAGES}_${campaignId}`;
+export const getConsumingNewMessagesKey = (campaignId: string) => `${CONSUMING_NEW_MESSAGES}-${campaignId}`;
+export const getSendersBarKey = (campaignId: string) => `${SENDERS_BAR_CHARACTERS_SWITCHED}.${campaignId}`;
+
+type Listener = (value: unknown) => void;
+
+const values = new Map<string, unknown>();
+/** What a key counts as while it is empty, for changes that build on the value before. */
+const initialValues = new Map<string, unknown>();
+const listeners = new Map<string, Set<Listener>>();
+
+const notify = (key: string) => {
+  const value = values.get(key);
+  for (const listener of [...(listeners.get(key) ?? [])]) listener(value);
+};
+
+/** A cleared key gives undefined; null is a value like any other. */
+export const getSyncData = <T>(key: string) => values.get(key) as T | undefined;
+
+export const setSyncData = (key: string, value: unknown) => {
+  values.set(key, value);
+  notify(key);
+};
+
+/** Listeners hear of it also when the key was empty. */
+export const clearSyncData = (key: string) => {
+  values.delete(key);
+  notify(key);
+};
+
+/** Calls back at every set and clear, and with `immediate` also at once; the returned function ends it. */
+export const syncDataListener = <T>(
+  key: string,
+  callback: (value: T | undefined) => void,
+  immediate = false,
+) => {
+  const ofKey = listeners.get(key) ?? new Set();
+  listeners.set(key, ofKey);
+  // A wrapper of its own, so that one callback can listen twice.
+  const listener: Listener = value => callback(value as T | undefined);
+  ofKey.add(listener);
+  if (immediate) callback(getSyncData<T>(key));
+  return () => void ofKey.delete(listener);
+};
+
+export const syncDataListenerOnce = <T>(key: string, callback: (value: T | undefined) => void) => {
+  const remove = syncDataListener<T>(key, value => {
+    remove();
+    callback(value);
+  });
+  return remove;
+};
+
+type Change<T> = T | ((current: T) => T);
+type SyncData<T, Shown> = readonly [value: Shown, set: (value: Change<T>) => void, clear: () => void];
+
+/** The key's value, or the initial one while it has none, with a setter that also takes a function of the value. */
+export function useSyncData<T>(key: string, initialValue: T): SyncData<T, T>;
+export function useSyncData<T>(key: string): SyncData<T | undefined, T | undefined>;
+export function useSyncData<T>(key: string, initialValue?: T): SyncData<T | undefined, T | undefined> {
+  const subscribe = useCallback((changed: () => void) => syncDataListener(key, changed), [key]);
+  const read = () => getSyncData<T>(key);
+  const value = useSyncExternalStore(subscribe, read, read);
+
+  useLayoutEffect(() => {
+    if (initialValue !== undefined) initialValues.set(key, initialValue);
+  }, [key, initialValue]);
+
+  const set = useCallback(
+    (change: Change<T | undefined>) => {
+      const current = (values.has(key) ? values.get(key) : initialValues.get(key)) as T | undefined;
+      setSyncData(key, typeof change === 'function' ? (change as (value?: T) => T)(current) : change);
+    },
+    [key],
+  );
+  const clear = useCallback(() => clearSyncData(key), [key]);
+
+  return [value === undefined ? initialValue : value, set, clear];
+}

@@ -1,0 +1,36 @@
+import validateJs from 'validate.js';
+import { host } from './host';
+
+/** Made when the rule fails, so that it follows the language in force. */
+type Message = string | (() => string);
+interface Rule {
+  message?: Message;
+}
+
+export interface FieldRules {
+  presence?: Rule & { allowEmpty?: boolean };
+  email?: boolean | Rule;
+  length?: Rule & { minimum?: number; maximum?: number };
+  /** The value must be none of these. */
+  exclusion?: Rule & { within: readonly unknown[] };
+  /** The value must be one of these. */
+  inclusion?: Rule & { within: readonly unknown[] };
+  /** The value must equal that of another field. */
+  equality?: Rule & { attribute: string };
+  numericality?: Rule & { onlyInteger?: boolean };
+}
+
+/** By field; a dot reaches into a nested record. */
+export type Constraints = Readonly<Record<string, FieldRules>>;
+export type ValidationErrors = Record<string, string[]>;
+
+export const translated = (key: string) => () => host.translate(key);
+
+export const presence = { allowEmpty: false, message: translated('shared:common.required') };
+
+/** The failing fields with their messages, or nothing when every rule passes. Only `presence` minds a missing value. */
+export const validate = (
+  values: object,
+  constraints: Constraints,
+  options?: object,
+): ValidationErrors | undefined => validateJs(values, constraints, { fullMessages: false, ...options });

@@ -1,0 +1,69 @@
+import { expect, test } from 'vitest';
+import { queryObj } from './queryObj';
+import type { Op } from './vocabulary';
+
+test('the order of filters does not count, the order of orderings does', () => {
+  const filters: [string, Op, unknown][] = [
+    ['b', '==', 1],
+    ['a', '>', new Date(0)],
+    ['a', '==', 'x'],
+  ];
+  const build = (list: typeof filters) =>
+    list.reduce((query, filter) => query.where(...filter), queryObj('messages'));
+  const [one, two] = [build(filters), build(filters.toReversed())];
+  expect(one.toString()).toBe(two.toString());
+  expect(one.hashCode()).toBe(two.hashCode());
+  expect(one.isEqual(two)).toBe(true);
+  expect(one.toJSON().where?.[0]?.field).toBe('b');
+  expect(queryObj('m').orderBy('a').orderBy('b').isEqual(queryObj('m').orderBy('b').orderBy('a'))).toBe(
+    false,
+  );
+});
+
+test('the text leaves out what is not set, and names documents by their paths', () => {
+  const query = queryObj('messages', { isCollectionGroup: false })
+    .orderBy('seq')
+    .startAfter(1)
+    .startAfter({ path: 'messages/m' }, 0)
+    .limit(0);
+  expect(query.toString()).toBe(
+    '{"from":"messages","orderBy":[{"field":"seq","direction":"asc"}],"startAfter":["messages/m",0]}',
+  );
+  expect(
+    queryObj('m')
+      .endAt({ ref: { path: 'm/1' } })
+      .toString(),
+  ).toBe('{"from":"m","endAt":["m/1"]}');
+  expect(queryObj('m', { isCollectionGroup: true }).isEqual(queryObj('m'))).toBe(false);
+});
+
+test('a builder changes the description itself, a clone leaves it alone', () => {
+  const query = queryObj('messages');
+  const hash = query.hashCode();
+  expect(query.isEmpty()).toBe(true);
+  const reference = Object.assign(query, { type: 'QUERY' });
+  expect(reference.where('a', 'not-in', [1]).type).toBe('QUERY');
+  expect(query.hashCode()).not.toBe(hash);
+  expect(query.isEmpty()).toBe(false);
+  const clone = query.clone().where('b', '<', 1);
+  expect([query, clone].map(one => one.haveInequality())).toEqual([false, true]);
+  expect(
+    [query.limit(0), query.clone().limit(1), query.clone().startAt(1)].map(one => [
+      one.isPaginated(),
+      one.isLimited(),
+    ]),
+  ).toEqual([
+    [false, false],
+    [true, true],
+    [true, false],
+  ]);
+});
+
+test('references among the values stay what they are', () => {
+  class Reference {
+    path = 'a/1';
+    client = this;
+  }
+  const reference = new Reference();
+  expect(queryObj('a').startAt(reference).clone().toJSON().startAt?.[0]).toBe(reference);
+});

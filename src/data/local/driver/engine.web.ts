@@ -1,0 +1,93 @@
+/** SQLite in a worker, with its files in the browser's own file system. */
+import { logger } from '../../../core/logger';
+import { createQueue } from './queue';
+import type { Answer, Request } from './request';
+import { createTabs, type Tabs } from './tabs';
+import { type Connection, type Engine, type SqlValue, selectAsText } from './types';
+
+/** In a variable, else the bundler looks for a module there. */
+const WORKER = '/db/sqlite.worker.mjs';
+
+const startWorker = (name?: 'memory') => {
+  const worker = new Worker(WORKER, { type: 'module', name });
+  const waiting = new Map<number, (answer: Answer) => void>();
+  let lastId = 0;
+  let failure: Answer | undefined;
+
+  worker.onmessage = ({ data }: MessageEvent<{ id: number } & Answer>) => {
+    waiting.get(data.id)?.(data);
+    waiting.delete(data.id);
+  };
+  // It answers its own failures, so this one means that it did not load or is gone.
+  worker.onerror = ({ message }) => {
+    failure = { error: `The database worker failed: ${message}` };
+    for (const settle of waiting.values()) settle(failure);
+    waiting.clear();
+  };
+
+  return (request: Request) =>
+    new Promise<Answer>(settle => {
+      if (failure) return settle(failure);
+      const id = ++lastId;
+      waiting.set(id, settle);
+      worker.postMessage({ id, request });
+    });
+};
+
+/** Without files there is nothing to share: each tab has databases of its own, in memory. */
+const createLoneTab = (): Tabs => {
+  logger.info('local database', 'This browser keeps no files here: the database lasts as long as the page.');
+  const ask = startWorker('memory');
+  return { ask, tell: () => undefined, listen: () => () => undefined };
+};
+
+/** Private windows of some browsers refuse, and pages that come over an unprotected network. */
+const canKeepFiles = async () => {
+  try {
+    await navigator.storage.getDirectory();
+    return 'locks' in navigator;
+  } catch {
+    return false;
+  }
+};
+
+let tabs: Promise<{ tabs: Tabs; isShared: boolean }> | undefined;
+const getTabs = () =>
+  (tabs ??= canKeepFiles().then(isShared => ({
+    tabs: isShared ? createTabs(() => startWorker()) : createLoneTab(),
+    isShared,
+  })));
+
+const ask = async (request: Request) => {
+  const { result, error } = await (await getTabs()).tabs.ask(request);
+  if (error !== undefined) throw new Error(error);
+  return result;
+};
+
+export const engine: Engine = {
+  getDatabasePath: name => `/${name}.db`,
+  async open(name): Promise<Connection> {
+    const { tabs, isShared } = await getTabs();
+    const queue = createQueue();
+    return {
+      read: async (columns, rest, args) =>
+        JSON.parse(
+          `[${await ask({ op: 'read', name, sql: selectAsText(columns, rest), args })}]`,
+        ) as SqlValue[][],
+      async write(statements) {
+        await ask({ op: 'write', name, statements });
+      },
+      alone: async task => (isShared ? navigator.locks.request(`zund-db ${name}`, task) : queue(task)),
+      tell: notice => tabs.tell(name, notice),
+      listen: onNotice => tabs.listen(name, onNotice),
+      // Other tabs may use the file: it stays open.
+      close: async () => undefined,
+    };
+  },
+  async deleteDatabase(name) {
+    await ask({ op: 'remove', name });
+  },
+  async rename(name, newName) {
+    await ask({ op: 'rename', name, newName });
+  },
+};

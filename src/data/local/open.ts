@@ -1,0 +1,191 @@
+/** Opens a local database: its file, its tables as declared, its descriptor. */
+import { internalError } from '../../core/errors';
+import { COL_PARAM_PREFIX, DEFAULT_TABLES_COUNT } from '../db/localTables';
+import { getGenericPath, getPathParams, getTableName } from '../db/paths';
+import {
+  type CollectionTableMap,
+  type Descriptor,
+  getDatabase,
+  markDamaged,
+  setDatabase,
+} from './descriptors';
+import { type Connection, DamagedFileError, isDamage } from './driver/types';
+import {
+  createFieldLookup,
+  createFieldMappings,
+  type GenericMappings,
+  type GetCollectionFields,
+} from './fieldMappings';
+import { reindexTable } from './reindex';
+import { rescueAndRebuild } from './rescue';
+import { createSchema, getMigrationsConfig, MANAGERS } from './schema';
+import type { LocalSettings } from './settings';
+import { getJointIndexStatements, getSchemaStatements, MEASURE_TABLES, readLayout } from './sqlSchema';
+import { dbManager } from './tableRegistry';
+import type { LocalDbOptions } from './types';
+
+export interface Database {
+  name: string;
+  connection: Connection;
+  /** The fields with a column of their own; nothing for a collection that declares none. */
+  getCollectionFields: GetCollectionFields;
+}
+
+/** Stored tables stay where they are; new collections take the next free ones, in the order of their declaration. */
+const assignTables = (genericPaths: string[], stored: CollectionTableMap) => {
+  const map = { ...stored };
+  const taken = new Set(Object.values(stored).map(({ index }) => index));
+  let index = taken.size;
+  for (const genericPath of genericPaths) {
+    if (map[genericPath]) continue;
+    while (taken.has(index)) index++;
+    taken.add(index);
+    map[genericPath] = { table: getTableName(index), index };
+  }
+  return map;
+};
+
+const getJointIndexes = (
+  indexes: LocalDbOptions['indexes'],
+  mappings: GenericMappings,
+  map: CollectionTableMap,
+) =>
+  Object.entries(indexes ?? {}).flatMap(([path, lists]) => {
+    const genericPath = getGenericPath(path);
+    const params = getPathParams(path).map((_, index) => COL_PARAM_PREFIX + index);
+    return lists.map(names => {
+      const columns = names.map(name => {
+        const column = mappings[genericPath]?.find(field => field.name === name)?.column;
+        if (!column) throw new Error(`An index needs a mapped field: ${genericPath} -> ${name}`);
+        return column;
+      });
+      return { table: map[genericPath]!.table, columns: [...params, ...columns] };
+    });
+  });
+
+const readTableMap = async (
+  connection: Connection,
+  hasTables: boolean,
+): Promise<CollectionTableMap | undefined> => {
+  const tables = hasTables ? await dbManager.getAllDbTablesFromDbInstance({ connection }) : [];
+  if (!tables.length) return undefined;
+  return Object.fromEntries(
+    tables.map(({ genericPath, name, index }) => [genericPath, { table: name, index }]),
+  );
+};
+
+const isUsedIn = (map: CollectionTableMap) => {
+  const tables = new Set([
+    ...MANAGERS.map(({ name }) => name),
+    ...Object.values(map).map(({ table }) => table),
+  ]);
+  return (table: string) => tables.has(table);
+};
+
+/** With the schema that the code declares. */
+const initWithLocalSchema = async (
+  connection: Connection,
+  options: LocalDbOptions,
+  descriptor?: Partial<Descriptor>,
+) => {
+  const { name, tablesCount = DEFAULT_TABLES_COUNT, indexes } = options;
+  const declaration = typeof options.mappings === 'function' ? await options.mappings() : options.mappings;
+  const {
+    genericPathMappings: mappings,
+    mappedTypeCounts,
+    getCollectionFields,
+  } = createFieldMappings(declaration);
+
+  const layout = await readLayout(connection);
+  const stored = await readTableMap(connection, layout.tables.has('_tables'));
+  const map = assignTables(Object.keys(mappings), stored ?? descriptor?.collectionTableMap ?? {});
+
+  const plan = getMigrationsConfig(descriptor, mappings, map, tablesCount);
+  const known = Math.max(descriptor?.version ?? 0, layout.version);
+  const version = plan ? known + 1 : known || 1;
+  const schema = createSchema(version, mappedTypeCounts, map, tablesCount);
+  const { statements, grown } = getSchemaStatements(layout, schema, isUsedIn(map));
+  statements.push(...getJointIndexStatements(layout, getJointIndexes(indexes, mappings, map)));
+  if (statements.length) await connection.write(statements);
+
+  for (const [genericPath, { table }] of Object.entries(map)) {
+    // Planned but there already: the last start ended before it had rewritten the rows.
+    if (!grown.has(table) && !plan?.changedCollectionsMap[genericPath]) continue;
+    await reindexTable(connection, genericPath, table, getCollectionFields(genericPath));
+  }
+  await connection.write([MEASURE_TABLES]);
+  const unregistered = Object.entries(map).filter(([genericPath]) => !stored?.[genericPath]);
+  if (unregistered.length) await dbManager.initializeTables({ connection }, Object.fromEntries(unregistered));
+
+  await setDatabase(name, {
+    name,
+    version,
+    mappings,
+    collectionTableMap: map,
+    mappedTypeCounts,
+    tablesCount,
+    movedDatabase: true,
+  });
+  return getCollectionFields;
+};
+
+/** With the schema of its descriptor, as it came with a content bundle. */
+const initWithRemoteSchema = async (connection: Connection, descriptor: Partial<Descriptor>) => {
+  const { version, mappings = {}, mappedTypeCounts = {}, collectionTableMap = {}, tablesCount } = descriptor;
+  const schema = createSchema(
+    version,
+    mappedTypeCounts,
+    collectionTableMap,
+    tablesCount ?? DEFAULT_TABLES_COUNT,
+  );
+  const { statements } = getSchemaStatements(
+    await readLayout(connection),
+    schema,
+    isUsedIn(collectionTableMap),
+  );
+  if (statements.length) await connection.write(statements);
+  return createFieldLookup(mappings);
+};
+
+/** Damage may lie where no opening looks: it is noted when somebody reads there. */
+const noteDamage = (name: string, connection: Connection): Connection => {
+  const watch =
+    <A extends unknown[], R>(call: (...args: A) => Promise<R>) =>
+    (...args: A) =>
+      call(...args).catch(async (error: unknown) => {
+        if (isDamage(error)) await markDamaged(name);
+        throw error;
+      });
+  return { ...connection, read: watch(connection.read), write: watch(connection.write) };
+};
+
+const openFile = async (options: LocalDbOptions, { engine }: LocalSettings): Promise<Database> => {
+  const { name, forceLocalSchema } = options;
+  const connection = noteDamage(name, await engine.open(name));
+  try {
+    // Tabs that open the database at the same moment must not build it twice.
+    const getCollectionFields = await connection.alone(async () => {
+      const descriptor = await getDatabase(name);
+      return descriptor?.remoteSchema && !forceLocalSchema
+        ? initWithRemoteSchema(connection, descriptor)
+        : initWithLocalSchema(connection, options, descriptor);
+    });
+    return { name, connection, getCollectionFields };
+  } catch (error) {
+    await connection.close();
+    throw error;
+  }
+};
+
+/** A damaged file is set aside; what can be rebuilt from the cloud is, what exists only here is searched for. */
+export const initDatabase = async (options: LocalDbOptions, settings: LocalSettings): Promise<Database> => {
+  try {
+    if ((await getDatabase(options.name))?.isDamaged)
+      throw new DamagedFileError('Damaged when it was last used');
+    return await openFile(options, settings);
+  } catch (error) {
+    if (!isDamage(error)) throw error;
+    internalError(error, 'initDatabase damaged file');
+    return rescueAndRebuild(options, settings, () => openFile(options, settings));
+  }
+};

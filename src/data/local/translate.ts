@@ -1,0 +1,99 @@
+/** Splits a query into what SQLite decides by the table's columns and what is left for memory. */
+import { CURSORS, type Ordering, type QueryObj, type QueryParts, queryObj } from '../db/queryObj';
+import { DIRECTION, OP, type Op } from '../db/vocabulary';
+import { type Comparable, type Condition, Q } from './conditions';
+import type { CollectionField } from './fieldMappings';
+
+type Compare = (value: never) => ReturnType<typeof Q.eq>;
+
+/** Lists are stored as text, so what looks into them is left for memory. */
+const whereOp: Partial<Record<Op, Compare>> = {
+  [OP.EQUAL]: Q.eq,
+  [OP.NOT_EQUAL]: Q.notEq,
+  [OP.IN]: Q.oneOf,
+  [OP.NOT_IN]: Q.notIn,
+  [OP.LESS_THAN]: Q.lt,
+  [OP.LESS_THAN_OR_EQUAL]: Q.lte,
+  [OP.GREATER_THAN]: Q.gt,
+  [OP.GREATER_THAN_OR_EQUAL]: Q.gte,
+};
+
+const cursorOps = {
+  [DIRECTION.ASCENDING]: { startAt: Q.gte, startAfter: Q.gt, endAt: Q.lte, endBefore: Q.lt },
+  [DIRECTION.DESCENDING]: { startAt: Q.lte, startAfter: Q.lt, endAt: Q.gte, endBefore: Q.gt },
+};
+
+export const sanitizeValue = (value: unknown): Comparable | Comparable[] => {
+  if (Array.isArray(value)) return value.map(element => sanitizeValue(element) as Comparable);
+  if (value instanceof Date) return value.getTime();
+  return typeof value === 'object' && value !== null ? JSON.stringify(value) : (value as Comparable);
+};
+
+type Columns = Map<string, string>;
+
+// Each of these gives the conditions for SQLite and hands the rest to `unresolved`.
+
+const getWhereQueries = (columns: Columns, { where = [] }: QueryParts, unresolved: QueryObj) =>
+  where.flatMap(({ field, op, value }) => {
+    const column = columns.get(field);
+    const compare = whereOp[op];
+    // "in" without a list matches nothing, "not-in" everything that has the field: memory knows.
+    const isComplete = op === OP.IN || op === OP.NOT_IN ? Array.isArray(value) : true;
+    if (column && compare && isComplete) return [Q.where(column, compare(sanitizeValue(value) as never))];
+    unresolved.where(field, op, value);
+    return [];
+  });
+
+const getOrderByQueries = (columns: Columns, { orderBy = [] }: QueryParts, unresolved: QueryObj) => {
+  if (isEveryOrderByFieldMapped(columns, orderBy)) {
+    return orderBy.map(({ field, direction }) => Q.sortBy(columns.get(field)!, direction));
+  }
+  for (const { field, direction } of orderBy) unresolved.orderBy(field, direction);
+  return [];
+};
+
+const getFilterQueries = (columns: Columns, { orderBy = [], ...cursors }: QueryParts, unresolved: QueryObj) =>
+  CURSORS.flatMap(cursor => {
+    const values = cursors[cursor] ?? [];
+    if (isEveryOrderByFieldMapped(columns, orderBy)) {
+      return orderBy.slice(0, values.length).map(({ field, direction }, place) => {
+        const compare = cursorOps[direction][cursor];
+        return Q.where(columns.get(field)!, compare(sanitizeValue(values[place]) as Comparable));
+      });
+    }
+    if (values.length) unresolved[cursor](...values);
+    return [];
+  });
+
+/** A limit counts documents that meet the whole query, so it comes after everything that is left for memory. */
+const getLimitQueries = ({ limit, limitToLast }: QueryParts, unresolved: QueryObj) => {
+  if (limitToLast) unresolved.limitToLast(limitToLast);
+  if (!limit) return [];
+  if (unresolved.isEmpty()) return [Q.take(limit)];
+  unresolved.limit(limit);
+  return [];
+};
+
+const isEveryOrderByFieldMapped = (columns: Columns, orderBy: Ordering[]) =>
+  orderBy.every(({ field }) => columns.has(field));
+
+export const getRowQueryAndUnresolvedQuery = (fields: CollectionField[] | undefined, query: QueryObj) => {
+  const parts = query.toJSON();
+  const columns = new Map(fields?.map(field => [field.name, field.column]));
+  const unresolved = queryObj(query.getPath());
+  const rowQuery: Condition[] = [
+    ...getWhereQueries(columns, parts, unresolved),
+    ...getOrderByQueries(columns, parts, unresolved),
+    ...getFilterQueries(columns, parts, unresolved),
+    ...getLimitQueries(parts, unresolved),
+  ];
+  return { rowQuery, unresolvedQuery: unresolved.isEmpty() ? undefined : unresolved };
+};
+
+/** Native conditions may name a mapped field in place of its column. */
+export const getMappedQueries = (fields: CollectionField[] | undefined, conditions: Condition[] = []) =>
+  conditions.map(condition => {
+    const column =
+      condition.type === 'where' && fields?.find(field => field.name === condition.column)?.column;
+    return column ? { ...condition, column } : condition;
+  });

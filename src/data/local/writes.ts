@@ -1,0 +1,242 @@
+/**
+ * Writes of the row store. All of them are one road: read the rows that are meant, apply the operations one after the
+ * other, store what became of the rows in one transaction, tell the readers.
+ */
+import isEqual from 'lodash/isEqual';
+import type { Doc, DocChange, DocData } from '../db/doc';
+import { sanitizePath } from '../db/paths';
+import type { QueryObj } from '../db/queryObj';
+import { CHANGE, type SyncStatus, TYPE, type WriteType } from '../db/vocabulary';
+import type { Connection, Statement } from './driver/types';
+import { announce } from './notices';
+import { getPlace } from './places';
+import { processData } from './processData';
+import { queryRunRowsRaw } from './query';
+import { fetchRows, fetchRowsById, putRows, removeRows } from './rows';
+import { MEASURE_TABLES } from './sqlSchema';
+import {
+  getDocData,
+  getRowId,
+  isMarkedDeleted,
+  isSameRow,
+  markDeleted,
+  type Place,
+  type Row,
+  rawRow,
+  rowId,
+  setDocData,
+} from './table';
+import type { BatchOperation, DatabaseHandle } from './types';
+
+interface Operation {
+  path: string;
+  id: string;
+  type: WriteType;
+  data?: DocData;
+}
+
+interface Options {
+  status?: SyncStatus;
+  /** Deletions destroy rows; else they mark them. */
+  permanent?: boolean;
+  /** An UPDATE without a row fails the whole write, unless it is set. */
+  skipMissing?: boolean;
+}
+
+/** One row on its way through a write. */
+interface Draft {
+  before?: Row;
+  now?: Row;
+}
+
+const isLive = (row: Row | undefined): row is Row => row !== undefined && !isMarkedDeleted(row);
+
+const applyOperation = (
+  place: Place,
+  { id, type, data }: Operation,
+  now: Row | undefined,
+  options: Options,
+) => {
+  const live = isLive(now) ? now : undefined;
+  if (type === TYPE.DELETE) {
+    if (options.permanent) return undefined;
+    return live ? markDeleted(live) : now;
+  }
+  // A row marked deleted is replaced by a new one.
+  if (type === TYPE.SET) return setDocData(place, id, processData({}, data ?? {}), options.status, live);
+  if (live)
+    return setDocData(place, id, processData(getDocData(place, live), data ?? {}), options.status, live);
+  if (options.skipMissing) return now;
+  throw new Error(`No doc to update ${place.path}/${id}`);
+};
+
+const getChange = (place: Place, { before, now }: Draft): DocChange | undefined => {
+  const prevData = isLive(before) && getDocData(place, before);
+  const data = isLive(now) && getDocData(place, now);
+  if (prevData && data)
+    return isEqual(prevData, data) ? undefined : { type: CHANGE.MODIFIED, prevData, data };
+  if (data) return { type: CHANGE.ADDED, data };
+  return prevData ? { type: CHANGE.REMOVED, data: prevData } : undefined;
+};
+
+const getStatements = ({ table }: Place, drafts: Draft[]): Statement[] => {
+  const removed = drafts.flatMap(({ before, now }) => (before && !now ? [rowId(before)] : []));
+  const put = drafts.filter(({ now }) => now);
+  const changed = table.columns.filter((_, at) =>
+    put.some(({ before, now }) => !before || before[at] !== now?.[at]),
+  );
+  const rows = put.map(({ now }) => now as Row);
+  return [
+    ...(removed.length ? [removeRows(table.name, removed)] : []),
+    ...(rows.length ? [putRows(table.name, table.columns, rows, changed)] : []),
+  ];
+};
+
+/** Beyond this many a write is a load: readers look for themselves instead of being told each change. */
+const MAX_TOLD_CHANGES = 100;
+
+const store = async (db: DatabaseHandle, connection: Connection, drafts: Map<Place, Draft[]>) => {
+  const changed = [...drafts].flatMap(([place, all]) => {
+    const real = all.filter(
+      ({ before, now }) => before !== now && !(before && now && isSameRow(before, now)),
+    );
+    return real.length ? [{ place, drafts: real }] : [];
+  });
+  if (!changed.length) return;
+  const statements = changed.flatMap(({ place, drafts }) => getStatements(place, drafts));
+  const isLarge = changed.some(({ drafts }) => drafts.length > MAX_TOLD_CHANGES);
+  await connection.write(isLarge ? [...statements, MEASURE_TABLES] : statements);
+  for (const { place, drafts } of changed) {
+    if (drafts.length > MAX_TOLD_CHANGES) announce(db, connection, place.path);
+    else {
+      const changes = drafts.flatMap(draft => getChange(place, draft) ?? []);
+      if (changes.length) announce(db, connection, place.path, changes);
+    }
+  }
+};
+
+/** Completes with the row of each operation's document as it then stands, aligned with the operations. */
+const commit = async (db: DatabaseHandle, operations: Operation[], options: Options) => {
+  const { connection } = await db.getInstance();
+  const places = new Map<string, Place>();
+  for (const path of new Set(operations.map(operation => operation.path)))
+    places.set(path, await getPlace(db, path));
+
+  return connection.alone(async () => {
+    const drafts = new Map<Place, Map<string, Draft>>();
+    const read = async (place: Place, path: string) => {
+      const ids = operations
+        .filter(operation => operation.path === path)
+        .map(({ id }) => getRowId(place, id));
+      const rows = await fetchRowsById(connection, place.table, [...new Set(ids)]);
+      const known = new Map(rows.map(row => [rowId(row), { before: row, now: row }]));
+      drafts.set(place, new Map(ids.map(id => [id, known.get(id) ?? {}])));
+    };
+    await Promise.all([...places].map(([path, place]) => read(place, path)));
+
+    for (const operation of operations) {
+      const place = places.get(operation.path)!;
+      const draft = drafts.get(place)!.get(getRowId(place, operation.id))!;
+      draft.now = applyOperation(place, operation, draft.now, options);
+    }
+
+    await store(
+      db,
+      connection,
+      new Map([...drafts].map(([place, ofPlace]) => [place, [...ofPlace.values()]])),
+    );
+    return operations.map(({ path, id }) => {
+      const place = places.get(path)!;
+      const { before, now } = drafts.get(place)!.get(getRowId(place, id))!;
+      return { place, row: now ?? before };
+    });
+  });
+};
+
+const write = async (db: DatabaseHandle, operation: Operation, options: Options) => {
+  const [done] = await commit(db, [operation], options);
+  return done?.row && getDocData(done.place, done.row);
+};
+
+export const set = (db: DatabaseHandle, path: string, id: string, data: DocData, status?: SyncStatus) =>
+  write(db, { path, id, type: TYPE.SET, data }, { status }) as Promise<Doc>;
+export const update = (db: DatabaseHandle, path: string, id: string, data: DocData, status?: SyncStatus) =>
+  write(db, { path, id, type: TYPE.UPDATE, data }, { status }) as Promise<Doc>;
+export const del = (db: DatabaseHandle, path: string, id: string) =>
+  write(db, { path, id, type: TYPE.DELETE }, {});
+export const delPermanently = (db: DatabaseHandle, path: string, id: string) =>
+  write(db, { path, id, type: TYPE.DELETE }, { permanent: true });
+
+type Keyed = DocData & { key: string };
+
+const toOperations = (path: string, type: WriteType, docs: Keyed[]) =>
+  docs.map((data): Operation => ({ path, id: data.key, type, data }));
+
+export const bulkSet = async (db: DatabaseHandle, path: string, docs: Keyed[], status?: SyncStatus) => {
+  await commit(db, toOperations(path, TYPE.SET, docs), { status });
+};
+export const bulkUpdate = async (db: DatabaseHandle, path: string, patches: Keyed[], status?: SyncStatus) => {
+  await commit(db, toOperations(path, TYPE.UPDATE, patches), { status, skipMissing: true });
+};
+
+const bulkDelWith = (permanent: boolean) => async (db: DatabaseHandle, path: string, ids: string[]) => {
+  const operations = ids.map((id): Operation => ({ path, id, type: TYPE.DELETE }));
+  await commit(db, operations, { permanent });
+  return ids;
+};
+export const bulkDel = bulkDelWith(false);
+export const bulkDelPermanently = bulkDelWith(true);
+
+export const batch = async (
+  db: DatabaseHandle,
+  list: BatchOperation[],
+  status?: SyncStatus,
+  permanent?: boolean,
+) => {
+  const operations = list.map(({ ref, type, data }) => ({
+    path: sanitizePath(ref.colPath),
+    id: ref.id,
+    type,
+    data,
+  }));
+  await commit(db, operations, { status, permanent });
+};
+
+/** Deletes what `find` finds, which no other write can change in between; completes with the document ids. */
+const delFound = async (
+  db: DatabaseHandle,
+  path: string,
+  permanent: boolean,
+  find: (connection: Connection, place: Place) => Promise<Row[]>,
+) => {
+  const { connection } = await db.getInstance();
+  const place = await getPlace(db, path);
+  return connection.alone(async () => {
+    const rows = await find(connection, place);
+    await store(
+      db,
+      connection,
+      new Map([[place, rows.map(before => ({ before, now: permanent ? undefined : markDeleted(before) }))]]),
+    );
+    return rows.map(row => getDocData(place, row).key);
+  });
+};
+
+const delAllWith = (permanent: boolean) => (db: DatabaseHandle, path: string) =>
+  delFound(db, path, permanent, fetchRows);
+export const delAll = delAllWith(false);
+export const delAllPermanently = delAllWith(true);
+
+const delQueryWith = (permanent: boolean) => (db: DatabaseHandle, query: QueryObj) =>
+  delFound(db, query.getPath(), permanent, (connection, place) => queryRunRowsRaw(connection, place, query));
+export const delQuery = delQueryWith(false);
+export const delQueryPermanently = delQueryWith(true);
+
+/** Rows given by their columns. */
+export const rawInsert = async (db: DatabaseHandle, path: string, records: Record<string, unknown>[]) => {
+  const { connection } = await db.getInstance();
+  const place = await getPlace(db, path);
+  const rows = records.map(record => rawRow(place.table, record));
+  await connection.alone(() => connection.write([putRows(place.table.name, place.table.columns, rows)]));
+  announce(db, connection, place.path);
+};

@@ -1,0 +1,153 @@
+import { existsSync, readdirSync, readFileSync } from 'node:fs';
+import { dirname, join } from 'node:path';
+import { fileURLToPath } from 'node:url';
+import ts from 'typescript';
+import { describe, expect, it } from 'vitest';
+import type { Catalog } from './catalog';
+import { LANGUAGES } from './languages';
+import { getArguments, parseMessage } from './message';
+
+const here = dirname(fileURLToPath(import.meta.url));
+const root = join(here, '../..');
+const NAMESPACES = ['client', 'guides', 'news', 'server', 'shared'];
+
+const flatten = (catalog: Catalog, prefix: string): [string, string][] =>
+  Object.entries(catalog).flatMap(([name, entry]) =>
+    typeof entry === 'string'
+      ? [[prefix + name, entry] as [string, string]]
+      : flatten(entry, `${prefix}${name}.`),
+  );
+
+/** Every text of a language by its full key. */
+const read = (language: string) =>
+  new Map(
+    NAMESPACES.flatMap(namespace => {
+      const file = join(here, language, `${namespace}.json`);
+      return existsSync(file)
+        ? flatten(JSON.parse(readFileSync(file, 'utf8')) as Catalog, `${namespace}:`)
+        : [];
+    }),
+  );
+
+const english = read('en');
+const getNames = (text: string, language = 'en') => getArguments(parseMessage({ text, language }).getAst());
+const tryNames = (key: string, text: string, language: string) => {
+  try {
+    return { names: getNames(text, language) };
+  } catch (error) {
+    return { fault: `${language} ${key}: ${String(error)}` };
+  }
+};
+
+/** Screens give these to every system message; a translation may need one that the English text does not. */
+const SYSTEM_MESSAGE = ['actor', 'target', 'actorWho', 'targetWho', 'message'];
+const getAllowed = (key: string) => [
+  ...getNames(english.get(key) ?? ''),
+  ...(key.startsWith('client:chat.systemMessages.') ? SYSTEM_MESSAGE : []),
+];
+
+describe('catalogs', () => {
+  const languages = readdirSync(here, { withFileTypes: true }).flatMap(entry =>
+    entry.isDirectory() ? entry.name : [],
+  );
+
+  it('belong to a language of the app, which loads them', () => {
+    expect(languages.filter(language => !LANGUAGES[language]?.translationFileLoader)).toEqual([]);
+  });
+
+  it.each(languages)(
+    '%s holds well-formed texts under English keys, with values that the English ones get',
+    language => {
+      const faults = [...read(language)].flatMap(([key, text]) => {
+        const englishKey = key.replace('server:AppStores.', 'server:appStores.');
+        const { names = [], fault } = tryNames(key, text, language);
+        if (fault) return fault;
+        if (!english.has(englishKey)) return `${language} ${key}: no such key in English`;
+        const allowed = getAllowed(englishKey);
+        return names
+          .filter(name => !allowed.includes(name))
+          .map(name => `${language} ${key}: nobody gives {${name}}`);
+      });
+      expect(faults).toEqual([]);
+    },
+  );
+
+  it('name every label of the example sheet', () => {
+    const labels = english.get('shared:sheetTemplate.exampleSheetDnd5e')!.split(',');
+    expect([labels.length, labels.filter(label => label.length > 20)]).toEqual([41, []]);
+  });
+});
+
+const KEY = /^(client|guides|news|server|shared):[\w/.-]*[a-zA-Z][\w/.-]*$/;
+
+/** The keys that stand in an expression as texts, also in the branches of a choice. */
+const getKeys = (node: ts.Node): string[] => {
+  if (ts.isStringLiteralLike(node) || ts.isTemplateHead(node)) return KEY.test(node.text) ? [node.text] : [];
+  const keys: string[] = [];
+  ts.forEachChild(node, child => void keys.push(...getKeys(child)));
+  return keys;
+};
+
+/** What a call hands over by name; nothing when that cannot be read off the code. */
+const getGiven = (values: ts.Expression | undefined) => {
+  if (!values) return [];
+  if (!ts.isObjectLiteralExpression(values) || values.properties.some(ts.isSpreadAssignment))
+    return undefined;
+  return values.properties.map(property => property.name?.getText().replace(/['"]/g, ''));
+};
+
+const checkCode = (file: string, code: string) => {
+  const source = ts.createSourceFile(file, code, ts.ScriptTarget.Latest, true);
+  const missing = getKeys(source)
+    // a key that ends in the middle is completed when the app runs
+    .filter(
+      key =>
+        !english.has(key) && ![...english.keys()].some(known => known.startsWith(key) && /[.:]$/.test(key)),
+    )
+    .map(key => `${file}: ${key} is in no English catalog`);
+
+  const lacking: string[] = [];
+  const visit = (node: ts.Node) => {
+    if (ts.isCallExpression(node) && /(^|\.)(t|translate)$/.test(node.expression.getText())) {
+      const index = node.arguments.findIndex(argument => getKeys(argument).some(key => english.has(key)));
+      const given = getGiven(node.arguments[index + 1]);
+      const keys = index < 0 || !given ? [] : getKeys(node.arguments[index]!);
+      for (const key of keys) {
+        const names = getNames(english.get(key) ?? '').filter(name => !given?.includes(name));
+        lacking.push(...names.map(name => `${file}: ${key} gets no {${name}}`));
+      }
+    }
+    ts.forEachChild(node, visit);
+  };
+  visit(source);
+  return [...missing, ...lacking];
+};
+
+describe('code', () => {
+  it('uses texts that exist and gives them their values', () => {
+    const files = ['src', 'server'].flatMap(folder =>
+      readdirSync(join(root, folder), { recursive: true, encoding: 'utf8' }).map(file => join(folder, file)),
+    );
+    const faults = files
+      .filter(file => /\.tsx?$/.test(file) && !/\.test\.tsx?$/.test(file))
+      .flatMap(file => {
+        const code = readFileSync(join(root, file), 'utf8');
+        return /['"`](client|guides|news|server|shared):/.test(code) ? checkCode(file, code) : [];
+      });
+    expect(faults).toEqual([]);
+  });
+
+  it('is told about a wrong key and a missing value', () => {
+    const code = `
+      t('shared:common.okay'); t(yes ? 'shared:common.ok' : 'client:chat.until'); t(\`shared:errors.\${code}\`);
+      t('client:chat.mute.until'); t('client:chat.mute.until', { format }); translate(language, 'server:emails.common.hi', {});
+      t('client:chat.mute.until', { ...values }); <Empty title="client:chatList.none" />;`;
+    expect(checkCode('a.tsx', code)).toEqual([
+      'a.tsx: shared:common.okay is in no English catalog',
+      'a.tsx: client:chat.until is in no English catalog',
+      'a.tsx: client:chatList.none is in no English catalog',
+      'a.tsx: client:chat.mute.until gets no {format}',
+      'a.tsx: server:emails.common.hi gets no {userName}',
+    ]);
+  });
+});

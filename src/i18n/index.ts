@@ -1,0 +1,37 @@
+import { type ComponentType, createElement, useMemo, useSyncExternalStore } from 'react';
+import { registerHost } from '../core/host';
+import { logger } from '../core/logger';
+import { device } from '../platform/device';
+import { createI18n, type PlainValues, type Translate } from './createI18n';
+import { getLocale } from './locale';
+import { providePluralRules } from './pluralRules';
+
+export type { Translate } from './createI18n';
+export { LANGUAGES } from './languages';
+export { getLocale, localeSelector, setLocale, useLocale } from './locale';
+
+providePluralRules();
+
+export const i18n = createI18n({
+  getStoredLocale: getLocale,
+  getDeviceLocales: () => device.getLocales(),
+  onError: error => logger.error(error, 'loading a language'),
+});
+
+export const { t, exists, humanizeDuration, dateLocale } = i18n;
+
+registerHost({ translate: (key, values) => t(key, values as PlainValues) });
+
+/** The same `t`, but a new function whenever the language changes, so that memoised drawings follow. */
+export const useTranslation = () => {
+  const version = useSyncExternalStore(i18n.subscribe, i18n.getVersion, i18n.getVersion);
+  return useMemo(() => {
+    const live = ((key: string, values?: PlainValues) => t(key, values)) as Translate;
+    return { t: live, i18n, version };
+  }, [version]);
+};
+
+export const withTranslation =
+  <P extends object>(Component: ComponentType<P & { t: Translate }>) =>
+  (props: P) =>
+    createElement(Component, { ...props, t: useTranslation().t });

@@ -1,0 +1,95 @@
+import type { CatalogIndex } from './catalog';
+import { englishDates } from './dates';
+
+type DateLocale = typeof import('dayjs/locale/en');
+
+export interface Language {
+  id: string;
+  /** In the language itself. */
+  name: string;
+  /** Absent as long as the language has no catalogs: its texts show in English. */
+  translationFileLoader?: () => Promise<CatalogIndex>;
+  dateLocaleLoader: () => Promise<DateLocale>;
+  dateLocaleName: string;
+  humanizeLocaleName: 'de' | 'en' | 'es' | 'it' | 'pt' | 'ru';
+  crowdinName: string;
+  googleTranslate: string;
+  azureTranslate: string;
+  playStore?: string;
+}
+
+/** Every language of the app. Its catalogs and its date words are loaded when it is first chosen. */
+export const LANGUAGES: Record<string, Language> = {
+  de: {
+    id: 'de',
+    name: 'Deutsch',
+    dateLocaleLoader: () => import('dayjs/locale/de').then(locale => locale.default),
+    dateLocaleName: 'de',
+    humanizeLocaleName: 'de',
+    crowdinName: 'de',
+    googleTranslate: 'de',
+    azureTranslate: 'de',
+    playStore: 'de-DE',
+  },
+  en: {
+    id: 'en',
+    name: 'English',
+    translationFileLoader: () => import('./en').then(index => index.default),
+    dateLocaleLoader: async () => englishDates,
+    dateLocaleName: 'en',
+    humanizeLocaleName: 'en',
+    crowdinName: 'en',
+    googleTranslate: 'en',
+    azureTranslate: 'en',
+  },
+  es: {
+    id: 'es',
+    name: 'Español',
+    dateLocaleLoader: () => import('dayjs/locale/es').then(locale => locale.default),
+    dateLocaleName: 'es',
+    humanizeLocaleName: 'es',
+    crowdinName: 'es-ES',
+    googleTranslate: 'es',
+    azureTranslate: 'es',
+  },
+  'es-AR': {
+    id: 'es-AR',
+    name: 'Español (Argentina)',
+    dateLocaleLoader: () => import('dayjs/locale/es').then(locale => locale.default),
+    dateLocaleName: 'es',
+    humanizeLocaleName: 'es',
+    crowdinName: 'es-AR',
+    googleTranslate: 'es',
+    azureTranslate: 'es',
+  },
+  it: {
+    id: 'it',
+    name: 'Italiano',
+    dateLocaleLoader: () => import('dayjs/locale/it').then(locale => locale.default),
+    dateLocaleName: 'it',
+    humanizeLocaleName: 'it',
+    crowdinName: 'it',
+    googleTranslate: 'it',
+    azureTranslate: 'it',
+  },
+  'pt-BR': {
+    id: 'pt-BR',
+    name: 'Português (Brasil)',
+    dateLocaleLoader: () => import('dayjs/locale/pt-br').then(locale => locale.default),
+    dateLocaleName: 'pt-br',
+    humanizeLocaleName: 'pt',
+    crowdinName: 'pt-BR',
+    googleTranslate: 'pt',
+    azureTranslate: 'pt',
+  },
+  ru: {
+    id: 'ru',
+    name: 'P\u0443\u0441\u0441\u043a\u0438\u0439', // the first letter is a Latin P: the list of languages is sorted by it
+    dateLocaleLoader: () => import('dayjs/locale/ru').then(locale => locale.default),
+    dateLocaleName: 'ru',
+    humanizeLocaleName: 'ru',
+    crowdinName: 'ru',
+    googleTranslate: 'ru',
+    azureTranslate: 'ru',
+  },
+};

@@ -1,0 +1,39 @@
+import { useEffect, useRef } from 'react';
+import { useUserId } from '../core/store';
+import { i18n } from '.';
+import { setLocale, useLocale } from './locale';
+
+interface Seen {
+  userId?: string;
+  locale?: string | null;
+  recordLocale?: string;
+}
+
+/**
+ * Lets the language follow the user from device to device. `recordLocale` is the language in the user's private record,
+ * absent until that has arrived; a record without one is never filled here.
+ *
+ * Where both sides are new and differ, this device wins. Each side following the other would swap them for ever.
+ */
+export const useUserLanguage = (
+  recordLocale: string | undefined,
+  writeRecordLocale: (userId: string, locale: string) => Promise<unknown>,
+) => {
+  const userId = useUserId();
+  const [locale] = useLocale();
+  const seen = useRef<Seen>({});
+
+  useEffect(() => {
+    const isNewHere = userId !== seen.current.userId || locale !== seen.current.locale;
+    const isNewThere = userId !== seen.current.userId || recordLocale !== seen.current.recordLocale;
+    seen.current = { userId, locale, recordLocale };
+    if (!userId || !recordLocale || locale === recordLocale) return;
+    if (locale && isNewHere) {
+      // A refused write leaves the record as it was, until the language changes again.
+      writeRecordLocale(userId, locale).catch(() => undefined);
+    } else if (isNewThere) {
+      setLocale(recordLocale);
+      void i18n.changeLanguage(recordLocale);
+    }
+  }, [userId, locale, recordLocale]);
+};

@@ -1,0 +1,144 @@
+import {
+  MESSAGE_CHANGE_TYPES,
+  MESSAGE_STATUS,
+  type MessageChangeType,
+  type MessageStatus,
+} from '../../core/constants';
+import { isNarrator, isNPC } from '../senders/codes';
+import { evaluate, hasAll, isOneOf } from './evaluate';
+import {
+  type CampaignRecord,
+  type CampaignStatus,
+  getCampaignRole,
+  getCampaignStatus,
+  isCharacterPlayer,
+  isGM,
+  isOwner,
+  type Maybe,
+  ROLES,
+  type Role,
+  STATUS,
+} from './roles';
+
+/** A message of the cloud, which has no `status`, or a row of the device. */
+export interface MessageRecord {
+  player?: string | null;
+  character?: string | null;
+  origText?: string | null;
+  dice?: boolean | null;
+  image?: string | null;
+  media?: string | null;
+  system?: boolean | string | null;
+  change?: MessageChangeType | null;
+  status?: MessageStatus | null;
+  _deleted?: boolean | null;
+}
+
+export const MESSAGE_ROLES = {
+  SENDER: 'SENDER',
+  /** The message speaks in a voice that the user may use. */
+  ASSIGNED_CHARACTER: 'ASSIGNED_CHARACTER',
+} as const;
+export type MessageRole = keyof typeof MESSAGE_ROLES;
+
+export const MESSAGE_PERMISSIONS_STATUS = {
+  SYNCED: 'SYNCED',
+  TEXT: 'TEXT',
+  NOT_EDITED: 'NOT_EDITED',
+  NOT_DELETED: 'NOT_DELETED',
+  /** The server has rolled nothing in it. */
+  NOT_PROCESSED: 'NOT_PROCESSED',
+} as const;
+export type MessageFact = keyof typeof MESSAGE_PERMISSIONS_STATUS;
+
+export const MESSAGE_ACTIONS = {
+  EDIT_MESSAGE: 'EDIT_MESSAGE',
+  DELETE_SELF_MESSAGE: 'DELETE_SELF_MESSAGE',
+  DELETE_OWNER_MESSAGE: 'DELETE_OWNER_MESSAGE',
+} as const;
+export type MessageAction = keyof typeof MESSAGE_ACTIONS;
+
+interface Row {
+  campaignRoles: readonly Role[];
+  campaignStatus?: readonly CampaignStatus[];
+  messageRolesAll?: readonly MessageRole[];
+  messageStatus?: readonly MessageFact[];
+}
+
+const { OWNER, GM, PLAYER } = ROLES;
+const { SENDER, ASSIGNED_CHARACTER } = MESSAGE_ROLES;
+const { SYNCED, NOT_DELETED, NOT_PROCESSED } = MESSAGE_PERMISSIONS_STATUS;
+
+const OWN_MESSAGE: Row = {
+  campaignRoles: [OWNER, GM, PLAYER],
+  campaignStatus: [STATUS.NOT_DELETED],
+  messageRolesAll: [SENDER, ASSIGNED_CHARACTER],
+  messageStatus: [SYNCED, NOT_DELETED, NOT_PROCESSED],
+};
+
+export const MESSAGE_PERMISSIONS: Readonly<Record<MessageAction, Row>> = {
+  EDIT_MESSAGE: OWN_MESSAGE,
+  DELETE_SELF_MESSAGE: OWN_MESSAGE,
+  DELETE_OWNER_MESSAGE: {
+    campaignRoles: [OWNER],
+    campaignStatus: [STATUS.CAMPAIGN, STATUS.NOT_DELETED],
+    messageStatus: [SYNCED, NOT_DELETED, NOT_PROCESSED],
+  },
+};
+
+const isAssignedVoice = (campaign: Maybe<CampaignRecord>, code: Maybe<string>, userId: Maybe<string>) =>
+  !code ||
+  isOwner(campaign, userId) ||
+  isGM(campaign, userId) ||
+  isNPC(code) ||
+  isNarrator(code) ||
+  isCharacterPlayer(campaign, userId, code);
+
+export const getMessageRoles = (
+  campaign: Maybe<CampaignRecord>,
+  message: Maybe<MessageRecord>,
+  userId: Maybe<string>,
+) => {
+  const roles: MessageRole[] = [];
+  if (!campaign || !message || !userId) return roles;
+  if (message.player === userId) roles.push(SENDER);
+  if (isAssignedVoice(campaign, message.character, userId)) roles.push(ASSIGNED_CHARACTER);
+  return roles;
+};
+
+export const getMessageStatus = (message: Maybe<MessageRecord>) => {
+  if (!message) return [];
+  const { change, status } = message;
+  const { DELETED_OWNER, DELETED_SELF, EDITED } = MESSAGE_CHANGE_TYPES;
+  const facts: [MessageFact, boolean][] = [
+    ['NOT_DELETED', !message._deleted && change !== DELETED_OWNER && change !== DELETED_SELF],
+    ['NOT_EDITED', change !== EDITED],
+    ['NOT_PROCESSED', !message.origText],
+    ['TEXT', !message.dice && !message.image && !message.media],
+    ['SYNCED', (status ?? MESSAGE_STATUS.SYNC) === MESSAGE_STATUS.SYNC],
+  ];
+  return facts.filter(([, holds]) => holds).map(([fact]) => fact);
+};
+
+/**
+ * What a user may do to a message. A system message names the member who caused it as its `player`, who could else
+ * rewrite what it reports: nobody may change one.
+ */
+export const getMessagePermissions = (
+  campaign: Maybe<CampaignRecord>,
+  message: Maybe<MessageRecord>,
+  userId: Maybe<string>,
+) => {
+  const role = getCampaignRole(campaign, userId);
+  const campaignStatuses = getCampaignStatus(campaign);
+  const messageRoles = getMessageRoles(campaign, message, userId);
+  const messageStatuses = message?.system ? [] : getMessageStatus(message);
+  return evaluate(
+    MESSAGE_PERMISSIONS,
+    row =>
+      isOneOf(row.campaignRoles, role) &&
+      hasAll(campaignStatuses, row.campaignStatus) &&
+      hasAll(messageRoles, row.messageRolesAll) &&
+      hasAll(messageStatuses, row.messageStatus),
+  );
+};

@@ -1,0 +1,92 @@
+/**
+ * What a phone and a browser do differently. Each contract has two files of its name: `clipboard.ts` for phones and
+ * `clipboard.web.ts` for browsers (and for Node, where tests run).
+ */
+
+/** Outlives a restart of the app. */
+export interface KeyValueStorage {
+  getItem(key: string): Promise<string | null>;
+  setItem(key: string, value: string): Promise<void>;
+  removeItem(key: string): Promise<void>;
+}
+
+export interface Connection {
+  /** Asks the device now. */
+  isConnected(): Promise<boolean>;
+  /** Reports every change; the returned function ends it. */
+  onChange(report: (connected: boolean) => void): () => void;
+}
+
+/** What the device tells about itself; a fact that it keeps to itself is absent. */
+export interface DeviceFacts {
+  brand?: string;
+  model?: string;
+  manufacturer?: string;
+  systemName?: string;
+  /** In a browser its user-agent text. */
+  systemVersion?: string;
+  apiLevel?: number;
+  /** Bytes. */
+  freeDiskSpace?: number;
+  /** Bytes. */
+  totalMemory?: number;
+  isEmulator: boolean;
+  isTablet: boolean;
+}
+
+export interface Device {
+  getFacts(): DeviceFacts;
+  /** Language tags such as "pt-BR", the preferred one first. */
+  getLocales(): string[];
+  /** Where a development build loaded its code from. */
+  getCodeAddress(): string | undefined;
+}
+
+export interface Clipboard {
+  read(): Promise<string>;
+  write(text: string): Promise<void>;
+}
+
+export interface ShareSheet {
+  /** False in a browser: its users copy. */
+  canShareText: boolean;
+  /** `title` heads the sheet on Android, `subject` an e-mail on iOS. */
+  shareText(text: string, options?: { title?: string; subject?: string }): Promise<void>;
+  /** Offers a copy of the picture to other apps; a browser saves it as a file. */
+  sharePicture(address: string, fileName: string): Promise<void>;
+}
+
+/** A short pulse that confirms a long press. */
+export type Pulse = () => void;
+
+export interface StoreReview {
+  /** Known at once, so that a screen can leave the question out. */
+  isAvailable(): boolean;
+  ask(): Promise<void>;
+}
+
+export interface SplashScreen {
+  /** Call before the first drawing, else the system hides it by itself. */
+  keep(): void;
+  hide(): void;
+}
+
+export interface PickedPicture {
+  uri: string;
+  width?: number;
+  height?: number;
+  fileName?: string;
+  mimeType?: string;
+}
+
+/** Each gives nothing when the user changes their mind. */
+export interface PicturePicker {
+  pickPicture(): Promise<PickedPicture | undefined>;
+  takePicture(): Promise<PickedPicture | undefined>;
+}
+
+export interface Opener {
+  canOpen(address: string): Promise<boolean>;
+  /** Only a browser knows `sameWindow`. */
+  open(address: string, sameWindow?: boolean): Promise<void>;
+}

@@ -1,0 +1,3 @@
+import type { Pulse } from './contracts';
+
+export const pulse: Pulse = () => undefined;

@@ -1,0 +1,47 @@
+import { type ComponentType, useEffect, useState } from 'react';
+import { Animated, StyleSheet } from 'react-native';
+import { isMobile } from '../../core/env';
+import { useTranslation } from '../../i18n';
+import { Spinner } from '../kit/Spinner';
+import { Text } from '../kit/Text';
+
+interface Props {
+  text?: string | null;
+  view?: ComponentType;
+}
+
+/** Most data is there at once: a spinner that flashes up would only disturb. */
+const PATIENCE_MS = 300;
+
+export function LoadingPanel({ text, view: LoadingView }: Props) {
+  const { t } = useTranslation();
+  const [opacity] = useState(() => new Animated.Value(0));
+  useEffect(() => {
+    const run = Animated.timing(opacity, {
+      toValue: 1,
+      delay: PATIENCE_MS,
+      duration: 150,
+      useNativeDriver: isMobile,
+    });
+    run.start();
+    return () => run.stop();
+  }, [opacity]);
+  return (
+    <Animated.View aria-busy style={[layout.panel, { opacity }]}>
+      {LoadingView ? (
+        <LoadingView />
+      ) : (
+        <>
+          <Spinner />
+          <Text category="c2" mt={10}>
+            {text || t('shared:common.loading')}
+          </Text>
+        </>
+      )}
+    </Animated.View>
+  );
+}
+
+const layout = StyleSheet.create({
+  panel: { flexGrow: 1, minHeight: 100, alignItems: 'center', justifyContent: 'center' },
+});

@@ -1,0 +1,1 @@
+export { DataHandlerView, type DataHandlerViewProps, type DataMeta } from './DataHandlerView';

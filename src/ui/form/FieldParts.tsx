@@ -1,0 +1,81 @@
+import { memo, type ReactNode, type Ref } from 'react';
+import type { View as PlatformView } from 'react-native';
+import { type KitTextProps, Text, type TextCategory } from '../kit/Text';
+import { type KitViewProps, View } from '../kit/View';
+import type { FieldErrors } from './fieldProps';
+
+/** The frame of a form field: a label, the control and its error stand in it. */
+export const Field = memo(function Field({ style, ...rest }: KitViewProps) {
+  return <View {...rest} style={[{ marginVertical: 5 }, style]} />;
+});
+Field.displayName = 'Field';
+
+/** Read out as the field's own "required", so the sign itself stays silent. */
+export function RequiredMark({ required }: { required?: boolean }) {
+  return required ? (
+    <Text category="label" status="danger" aria-hidden>
+      {' *'}
+    </Text>
+  ) : null;
+}
+
+export interface LabelProps extends KitViewProps {
+  label?: ReactNode;
+  subtitle?: string;
+  required?: boolean;
+  category?: TextCategory;
+  labelProps?: KitTextProps;
+  subtitleProps?: KitTextProps;
+  /** Without the space below it. */
+  inline?: boolean;
+}
+
+export const Label = memo(function Label({
+  label,
+  subtitle,
+  required,
+  category = 'label',
+  labelProps,
+  subtitleProps,
+  inline,
+  style,
+  ...rest
+}: LabelProps) {
+  if (!label) return null;
+  return (
+    <View flex {...rest} style={[!inline && { marginBottom: 5 }, style]}>
+      <Text category={category} {...labelProps}>
+        {label}
+        <RequiredMark required={required} />
+      </Text>
+      {!!subtitle && (
+        <Text category="c1" appearance="hint" {...subtitleProps}>
+          {subtitle}
+        </Text>
+      )}
+    </View>
+  );
+});
+Label.displayName = 'Label';
+
+const joinErrors = (error: FieldErrors | undefined) =>
+  typeof error === 'object' && error ? Object.values(error).join('; ') : error;
+
+export interface ErrorProps extends KitViewProps {
+  error?: FieldErrors;
+  ref?: Ref<PlatformView>;
+}
+
+/** The error line under a field, read out as soon as it appears. */
+export const Error = memo(function Error({ error, style, ...rest }: ErrorProps) {
+  const text = joinErrors(error);
+  if (!text) return null;
+  return (
+    <View role="alert" {...rest} style={[{ marginTop: 2 }, style]}>
+      <Text category="c2" status="danger">
+        {text}
+      </Text>
+    </View>
+  );
+});
+Error.displayName = 'Error';

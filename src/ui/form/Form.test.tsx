@@ -1,0 +1,222 @@
+import { act, fireEvent, render, screen } from '@testing-library/react';
+import { type ComponentType, Profiler, type ReactNode, useState } from 'react';
+import { View } from 'react-native';
+import { expect, it, vi } from 'vitest';
+import { presence } from '../../core/validate';
+import { Form } from '.';
+
+const getInput = (name: string) => screen.getByLabelText<HTMLInputElement>(name);
+const type = (name: string, text: string) => fireEvent.change(getInput(name), { target: { value: text } });
+const press = (name: string, key: string, more?: object) =>
+  fireEvent.keyDown(getInput(name), { key, ...more });
+
+interface Person {
+  name?: string;
+  home: { town?: string; rooms?: string[] };
+  agrees?: boolean;
+}
+
+it('binds fields at any depth, reports each change and submits the whole', () => {
+  const onChange = vi.fn();
+  const onSubmit = vi.fn();
+  const first: Person = { name: 'Anna', home: { town: 'Ulm' } };
+  render(
+    <Form initialValues={first} onChange={onChange} onSubmit={onSubmit}>
+      <Form.Input field="name" label="Name" />
+      <View>
+        <Form.Row>
+          <Form.Input field="home.town" label="Town" />
+          <Form.Input field="home.rooms[0]" label="Room" />
+        </Form.Row>
+        {false}
+        <Form.Checkbox field="agrees" label="Agree" />
+      </View>
+      <Form.Submit>SEND</Form.Submit>
+    </Form>,
+  );
+  expect([getInput('Name').value, getInput('Town').value]).toEqual(['Anna', 'Ulm']);
+
+  type('Room', 'Attic');
+  const second = { name: 'Anna', home: { town: 'Ulm', rooms: ['Attic'] } };
+  expect(onChange.mock.lastCall).toEqual([second, first, first]);
+  fireEvent.click(screen.getByRole('checkbox', { name: 'Agree' }));
+  expect(screen.getByRole('checkbox').ariaChecked).toBe('true');
+  fireEvent.click(screen.getByText('SEND'));
+  expect(onSubmit.mock.calls).toEqual([[{ ...second, agrees: true }]]);
+  expect(first).toEqual({ name: 'Anna', home: { town: 'Ulm' } });
+});
+
+it('shows errors until the field is left, and again after the next attempt', () => {
+  const onSubmit = vi.fn();
+  render(
+    <Form
+      validateFields={{
+        name: { presence, length: { minimum: 3, message: 'too short' } },
+        'home.town': { presence },
+      }}
+      controlledErrors={{ name: 'taken', nick: 'odd' }}
+      onSubmit={onSubmit}
+    >
+      <Form.Input field="name" label="Name" required />
+      <Form.Input field="nick" label="Nick" />
+      <Form.Input field="home.town" label="Town" submit />
+    </Form>,
+  );
+  const getErrors = () => screen.queryAllByRole('alert').map(error => error.textContent);
+  expect(getErrors()).toEqual(['taken', 'odd']);
+
+  type('Name', ' ');
+  getInput('Town').focus();
+  press('Town', 'Enter');
+  expect(getErrors()).toEqual(['shared:common.required; too short', 'odd', 'shared:common.required']);
+  expect(getInput('Name').getAttribute('aria-invalid')).toBe('true');
+  expect(onSubmit).not.toHaveBeenCalled();
+  // The field in use fails too, so the focus stays.
+  expect(document.activeElement).toBe(getInput('Town'));
+
+  type('Town', 'Ulm');
+  expect(getErrors()).toHaveLength(3);
+  act(() => getInput('Town').blur());
+  expect(getErrors()).toHaveLength(2);
+
+  getInput('Town').focus();
+  press('Town', 'Enter');
+  expect(document.activeElement).toBe(getInput('Name'));
+  type('Name', 'Anna ');
+  getInput('Town').focus();
+  press('Town', 'Enter');
+  expect(onSubmit).toHaveBeenCalledWith({ name: 'Anna', home: { town: 'Ulm' } });
+});
+
+it('moves on with the return key, but not while a word is being composed', () => {
+  const onSubmit = vi.fn();
+  render(
+    <Form onSubmit={onSubmit}>
+      <Form.Input field="first" label="First" />
+      <Form.Input field="second" label="Second" />
+      <Form.Switch field="on" label="On" />
+      <Form.Input field="last" label="Last" submit />
+    </Form>,
+  );
+  getInput('First').focus();
+  press('First', 'Enter', { isComposing: true });
+  press('First', 'Enter', { keyCode: 229 });
+  expect(document.activeElement).toBe(getInput('First'));
+  press('First', 'Enter');
+  expect(document.activeElement).toBe(getInput('Second'));
+  press('Second', 'Enter');
+  expect(document.activeElement).not.toBe(getInput('Last'));
+  // What is still being typed is sent without the blank at its end.
+  act(() => getInput('Last').focus());
+  type('Last', 'end ');
+  press('Last', 'Enter');
+  expect(onSubmit).toHaveBeenCalledWith({ last: 'end' });
+});
+
+const draws: string[] = [];
+const Watched = ({ id, children }: { id: string; children: ReactNode }) => (
+  <Profiler id={id} onRender={() => draws.push(id)}>
+    {children}
+  </Profiler>
+);
+const watch =
+  <P extends object>(Component: ComponentType<P>) =>
+  (props: P & { field: string }) => (
+    <Watched id={props.field}>
+      <Component {...props} />
+    </Watched>
+  );
+const WatchedInput = watch(Form.Input);
+const WatchedGroup = watch(Form.Checkgroup);
+
+it('redraws only the field that is typed in, also when the screen holds the values', () => {
+  const Screen = () => {
+    const [values, setValues] = useState<object>({ days: { friday: true } });
+    return (
+      <Form values={values} onChange={setValues}>
+        {['a', 'b', 'c'].map(field => (
+          <View key={field}>
+            <WatchedInput field={field} label={field} onChangeText={() => undefined} />
+          </View>
+        ))}
+        <WatchedGroup field="days" options={OPTIONS} />
+        <Form.Submit>SEND</Form.Submit>
+      </Form>
+    );
+  };
+  const OPTIONS = [{ value: 'friday', label: 'Friday' }];
+  render(<Screen />);
+  draws.length = 0;
+  for (const text of ['h', 'he', 'hey']) type('b', text);
+  expect(new Set(draws)).toEqual(new Set(['b']));
+  expect(getInput('b').value).toBe('hey');
+});
+
+it('keeps the newest letters when the screen hands values back late', () => {
+  const told: object[] = [];
+  const draw = (values: object | null) => (
+    <Form values={values} onChange={next => told.push(next)}>
+      <Form.Input field="name" label="Name" />
+    </Form>
+  );
+  const { rerender } = render(draw({ name: '' }));
+  for (const text of ['a', 'ab', 'abc']) type('Name', text);
+  rerender(draw(told[0] ?? null));
+  rerender(draw(told[1] ?? null));
+  expect(getInput('Name').value).toBe('abc');
+  rerender(draw(told[2] ?? null));
+  // An older state that comes after a newer one is meant: an undo.
+  rerender(draw(told[0] ?? null));
+  expect(getInput('Name').value).toBe('a');
+  rerender(draw({ name: 'new' }));
+  expect(getInput('Name').value).toBe('new');
+  rerender(draw(null));
+  expect(getInput('Name').value).toBe('');
+  type('Name', 'kept');
+  rerender(draw(null));
+  expect(getInput('Name').value).toBe('kept');
+});
+
+it('lets a late record fill what the user has not touched', () => {
+  type Record = { name?: string; about?: string; days?: object };
+  const Screen = ({ record, meta }: { record?: Record; meta: object }) => {
+    const [values, setValues] = Form.useLoadableFormState(
+      () => ({ name: record?.name ?? '', about: record?.about ?? '', days: record?.days }),
+      [meta],
+    );
+    return (
+      <Form values={values} onChange={setValues}>
+        <Form.Input field="name" label="Name" />
+        <Form.Input field="about" label="About" />
+      </Form>
+    );
+  };
+  const getTexts = () => [getInput('Name').value, getInput('About').value];
+  const { rerender } = render(<Screen meta={{ loading: true }} />);
+  type('Name', 'Typed');
+  rerender(<Screen meta={{}} record={{ name: 'Stored', about: 'Old' }} />);
+  expect(getTexts()).toEqual(['Typed', 'Old']);
+  type('About', 'Edited');
+  rerender(<Screen meta={{}} record={{ name: 'Other', about: 'Old' }} />);
+  expect(getTexts()).toEqual(['Typed', 'Edited']);
+  // Stored as typed, it follows the record again.
+  rerender(<Screen meta={{}} record={{ name: 'Typed', about: 'Edited' }} />);
+  rerender(<Screen meta={{}} record={{ name: 'Elsewhere', about: 'Edited' }} />);
+  expect(getTexts()).toEqual(['Elsewhere', 'Edited']);
+});
+
+it('switches off everything inside', () => {
+  const Custom = ({ disabled }: { disabled?: boolean }) => <View testID="custom" aria-disabled={disabled} />;
+  render(
+    <Form disabled>
+      <>
+        <Custom />
+        <Form.Input field="name" label="Name" />
+        <Form.RadioGroup field="kind" options={[{ value: 'a', label: 'A' }]} />
+      </>
+    </Form>,
+  );
+  expect(screen.getByTestId('custom').ariaDisabled).toBe('true');
+  expect(getInput('Name').readOnly).toBe(true);
+  expect(screen.getByRole('radio').ariaDisabled).toBe('true');
+});

@@ -1,0 +1,85 @@
+import { type ReactNode, useLayoutEffect, useState } from 'react';
+import { Dimensions, type LayoutChangeEvent } from 'react-native';
+import { isIOS } from '../../core/env';
+import { type KitScrollViewProps, ScrollView } from '../kit/ScrollView';
+import { BoundField } from './BoundField';
+import { bindFields } from './bindFields';
+import { FormContext } from './FormContext';
+import { useLatest } from './fieldHooks';
+import { createFormController, type FormActions, type FormController } from './formController';
+import type { FormErrors } from './formState';
+
+export interface FormProps<T extends object> extends FormActions<T>, Omit<KitScrollViewProps, 'children'> {
+  initialValues?: T;
+  /** Values that the screen holds; null leads back to the first ones. */
+  values?: T | null;
+  children?: ReactNode;
+  disabled?: boolean;
+  /** Errors that the screen has found itself, by path. */
+  controlledErrors?: FormErrors | null;
+  contentPadding?: number;
+}
+
+/** A low form stands in a dialog that makes room for the keyboard itself. */
+export const isTallForm = (height: number, screenHeight: number) => height >= screenHeight / 2;
+
+/**
+ * Holds the values of the fields among its children, hands each its value and error, and submits them. Typing redraws
+ * only the field that is typed in.
+ */
+export function Form<T extends object>({
+  initialValues,
+  values,
+  children,
+  validateFields,
+  onSubmit,
+  onChange,
+  disabled,
+  controlledErrors,
+  contentPadding,
+  contentContainerStyle,
+  keyboardAware,
+  onLayout,
+  ...rest
+}: FormProps<T>) {
+  const actions = useLatest<FormActions<T>>({ validateFields, onSubmit, onChange });
+  const [form] = useState(() =>
+    createFormController(initialValues ?? values ?? ({} as T), values, () => actions.current),
+  );
+  useLayoutEffect(() => form.follow(values), [form, values]);
+
+  const [isTall, setTall] = useState(false);
+  const measure = (event: LayoutChangeEvent) => {
+    if (isIOS) setTall(isTallForm(event.nativeEvent.layout.height, Dimensions.get('screen').height));
+    onLayout?.(event);
+  };
+
+  // The fields do not care what the record holds beside their own value.
+  const controller = form as unknown as FormController;
+  return (
+    <FormContext.Provider value={controller}>
+      {bindFields(
+        <ScrollView
+          keyboardShouldPersistTaps="handled"
+          keyboardAware={keyboardAware ?? isTall}
+          {...rest}
+          onLayout={measure}
+          contentContainerStyle={[!!contentPadding && { padding: contentPadding }, contentContainerStyle]}
+        >
+          {children}
+        </ScrollView>,
+        (element, index) => (
+          <BoundField
+            key={element.key ?? undefined}
+            element={element}
+            index={index}
+            form={controller}
+            disabled={disabled}
+            controlledErrors={controlledErrors}
+          />
+        ),
+        disabled,
+      )}
+    </FormContext.Provider>
+  );
+}

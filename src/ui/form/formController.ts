@@ -1,0 +1,96 @@
+import isEmpty from 'lodash/isEmpty';
+import type { RefObject } from 'react';
+import { type Constraints, validate } from '../../core/validate';
+import { createFormState, type FormErrors } from './formState';
+import { type FieldPath, readPath } from './paths';
+
+/** What a text input offers the form. */
+export interface FieldHandle {
+  focus?: () => void;
+  blur?: () => void;
+  isFocused?: () => boolean;
+}
+
+interface Place {
+  path?: FieldPath;
+  handle: RefObject<FieldHandle | null>;
+}
+
+export interface FormActions<T extends object> {
+  /** A rule set, or what answers the errors by path, and nothing when all is well. */
+  validateFields?: Constraints | ((values: T) => FormErrors | null | undefined);
+  onSubmit?: (values: T) => unknown;
+  onChange?: (values: T, previous: T, initial: T) => void;
+}
+
+/** Lists, so that the same text given twice is a new error to the field. */
+const toLists = (errors: FormErrors) =>
+  Object.fromEntries(
+    Object.entries(errors).map(([path, error]) => [path, typeof error === 'string' ? [error] : error]),
+  );
+
+/** The form without its drawing. `getActions` answers the screen's latest handlers. */
+export const createFormController = <T extends object>(
+  initial: T,
+  shown: T | null | undefined,
+  getActions: () => FormActions<T>,
+) => {
+  const state = createFormState(initial, shown);
+  const places = new Map<number, Place>();
+  const settling = new Set<() => void>();
+
+  const getErrors = (): FormErrors | null | undefined => {
+    const { validateFields } = getActions();
+    return typeof validateFields === 'function'
+      ? validateFields(state.getValues())
+      : validateFields && validate(state.getValues(), validateFields);
+  };
+
+  const focusFailing = (errors: FormErrors) => {
+    const failing = [...places]
+      .toSorted(([a], [b]) => a - b)
+      .flatMap(([, { path, handle }]) =>
+        path && readPath(errors, path) && handle.current?.focus ? [handle.current] : [],
+      );
+    if (!failing.some(handle => handle.isFocused?.())) failing[0]?.focus?.();
+  };
+
+  return {
+    ...state,
+    /** The fields in reading order. */
+    places,
+    /** Fields add what takes over a text that is still being typed. */
+    settling,
+
+    change: (path: FieldPath, value: unknown) => {
+      const previous = state.getValues();
+      state.change(path, value);
+      getActions().onChange?.(state.getValues(), previous, initial);
+    },
+
+    submit: () => {
+      const { validateFields, onSubmit } = getActions();
+      if (!onSubmit) return null;
+      for (const settle of settling) settle();
+      if (validateFields) {
+        const errors = getErrors();
+        const isValid = isEmpty(errors);
+        state.setErrors(isValid || !errors ? undefined : toLists(errors));
+        if (!isValid && errors) {
+          focusFailing(errors);
+          return undefined;
+        }
+      }
+      return onSubmit(state.getValues());
+    },
+
+    /** To the very next field; when that takes no text, the keyboard closes. */
+    moveOn: (index: number) => {
+      const next = places.get(index + 1)?.handle.current;
+      if (next?.focus) next.focus();
+      else places.get(index)?.handle.current?.blur?.();
+    },
+  };
+};
+
+export type FormController = ReturnType<typeof createFormController<object>>;

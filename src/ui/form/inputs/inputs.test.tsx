@@ -1,0 +1,110 @@
+import { act, fireEvent, render, screen } from '@testing-library/react';
+import { type ComponentProps, useState } from 'react';
+import { afterEach, expect, it, vi } from 'vitest';
+import { Form } from '..';
+import { Input } from './Input';
+import { maskNumber, maskText, parseNumber } from './mask';
+import { Search } from './Search';
+
+afterEach(() => void vi.useRealTimers());
+
+const getBox = () => screen.getByRole<HTMLInputElement>('textbox');
+const type = (text: string) => fireEvent.change(getBox(), { target: { value: text } });
+
+it.each([
+  ['1230', '99:99', '12:30'],
+  ['12', '99:99', '12'],
+  ['1:2x3456', '99:99', '12:34'],
+  ['ab12', '99:99', '12'],
+  ['éa9', 'AS-*', 'éa-9'],
+  ['5', '(99)', '(5'],
+])('fits %s into %s', (text, pattern, masked) => expect(maskText(text, pattern)).toBe(masked));
+
+it('reads numbers as they are typed', () => {
+  const typed = ['12a', '-3,5', '1.2.3', '', '-', '12345678901234567'];
+  expect(typed.map(maskNumber)).toEqual(['12', '-3.5', '1.23', '', '-', '123456789012345']);
+  expect(typed.map(parseNumber)).toEqual([12, -3.5, 1.23, null, null, 123456789012345]);
+});
+
+it('counts the characters that are left, in place of the accessory', () => {
+  const accessory = <i>accessory</i>;
+  const { rerender, container } = render(<Input value="abc" maxLength={20} accessoryRight={accessory} />);
+  expect(container.textContent).toBe('17');
+  rerender(<Input value="" maxLength={20} />);
+  expect(container.textContent).toBe('20');
+  rerender(<Input value={'x'.repeat(21)} maxLength={20} />);
+  expect(container.textContent).toBe('-1');
+  rerender(<Input value="abc" maxLength={20} hideRemainingChars accessoryRight={accessory} />);
+  expect(container.textContent).toBe('accessory');
+});
+
+/** Answers everything that the field reports while the steps run. */
+const collect = (props: ComponentProps<typeof Form.Input>, steps: () => void) => {
+  const reported: unknown[] = [];
+  const Screen = () => {
+    const [value, setValue] = useState(props.value);
+    const onChangeText = (next: unknown) => {
+      reported.push(next);
+      setValue(next);
+    };
+    return <Form.Input {...props} value={value} onChangeText={onChangeText} />;
+  };
+  render(<Screen />);
+  act(() => getBox().focus());
+  steps();
+  act(() => getBox().blur());
+  return { reported, shown: getBox().value };
+};
+
+it.each<[string, ComponentProps<typeof Form.Input>, string[], unknown[], string]>([
+  ['cuts the blanks around a text', {}, ['Anna '], ['Anna ', 'Anna'], 'Anna'],
+  ['unless told otherwise', { trim: false }, ['Anna '], ['Anna '], 'Anna '],
+  ['stores numbers', { number: true, value: 5 }, ['5x', '51', ''], [51, null], ''],
+  ['takes a decimal point', { number: true }, ['1', '1.', '1.5'], [1, 1.5], '1.5'],
+  ['refuses what the parse drops', { parse: '# ', value: 'ab' }, ['ab#', 'a bc'], ['abc'], 'abc'],
+  [
+    'shows the format and stores it on leaving',
+    { format: value => (typeof value === 'string' ? value.toUpperCase() : ''), parse: text => text },
+    ['ref'],
+    ['ref', 'REF'],
+    'REF',
+  ],
+  ['formats nothing without a parse', { format: () => 'no', value: 'yes' }, [], [], 'yes'],
+  ['shows a plain number', { value: 5 }, [], [], '5'],
+  ['reports nothing when an empty field is passed through', { value: null }, [], [], ''],
+])('%s', (_, props, texts, reported, shown) => {
+  expect(collect(props, () => texts.forEach(type))).toEqual({ reported, shown });
+});
+
+it('searches once the typing rests, and never loses a letter to a late answer', () => {
+  vi.useFakeTimers();
+  const onChangeText = vi.fn();
+  const draw = (value: string) => <Search value={value} onChangeText={onChangeText} />;
+  const { rerender, unmount } = render(draw(''));
+  for (const text of ['d', 'dr', 'dra']) type(text);
+  act(() => void vi.advanceTimersByTime(299));
+  expect(onChangeText).not.toHaveBeenCalled();
+  act(() => void vi.advanceTimersByTime(1));
+  type('drag');
+  rerender(draw('dra'));
+  expect(getBox().value).toBe('drag');
+  fireEvent.click(screen.getByRole('button'));
+  act(() => void vi.runAllTimers());
+  expect([onChangeText.mock.calls, getBox().value]).toEqual([[['dra'], ['']], '']);
+  type('dragon');
+  unmount();
+  act(() => void vi.runAllTimers());
+  expect(onChangeText).toHaveBeenCalledTimes(2);
+});
+
+it('hides a password until asked, and trims none', () => {
+  const onChangeText = vi.fn();
+  render(<Form.Password label="Password" onChangeText={onChangeText} />);
+  const box = screen.getByLabelText<HTMLInputElement>('Password');
+  expect(box.type).toBe('password');
+  fireEvent.click(screen.getByRole('button'));
+  expect(box.type).toBe('text');
+  fireEvent.change(box, { target: { value: ' a ' } });
+  fireEvent.blur(box);
+  expect(onChangeText.mock.calls).toEqual([[' a ']]);
+});

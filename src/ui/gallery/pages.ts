@@ -1,0 +1,16 @@
+import { type ComponentType, lazy } from 'react';
+
+/** One file per family of components. */
+export const PAGES: Record<string, ComponentType> = {
+  texts: lazy(() => import('./texts')),
+  buttons: lazy(() => import('./buttons')),
+  controls: lazy(() => import('./controls')),
+  forms: lazy(() => import('./forms')),
+  layers: lazy(() => import('./layers')),
+  rows: lazy(() => import('./rows')),
+  longList: lazy(() => import('./longList')),
+  tabs: lazy(() => import('./tabs')),
+  frame: lazy(() => import('./frame')),
+  widgets: lazy(() => import('./widgets')),
+  dialogs: lazy(() => import('./dialogs')),
+};

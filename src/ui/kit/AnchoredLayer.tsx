@@ -1,0 +1,109 @@
+import { type ReactElement, type ReactNode, type RefObject, useEffect, useRef, useState } from 'react';
+import {
+  Animated,
+  Modal,
+  type StyleProp,
+  StyleSheet,
+  useWindowDimensions,
+  View,
+  type ViewStyle,
+} from 'react-native';
+import { isMotionReduced, useFlagAnimation } from '../theme/motion';
+import { EDGE, type Frame, type Placement, placeLayer, type Size } from './placement';
+
+export interface AnchoredProps {
+  /** Draws what the layer hangs from. */
+  anchor: () => ReactElement | null;
+  visible?: boolean;
+  /** A press beside the layer, Escape, or the phone's back button. */
+  onBackdropPress?: () => void;
+  placement?: Placement;
+  accessibilityLabel?: string;
+  children?: ReactNode;
+}
+
+interface Props extends AnchoredProps {
+  /** At least as wide as the anchor. */
+  fillsAnchor?: boolean;
+  layerStyle?: StyleProp<ViewStyle>;
+}
+
+/**
+ * What hangs from another element and floats above the screen. The platform's modal gives the place above everything,
+ * keeps the focus inside, and hands it back to the anchor at the end.
+ */
+export function AnchoredLayer({ anchor, visible, ...layer }: Props) {
+  const anchorRef = useRef<View>(null);
+  return (
+    <>
+      <View ref={anchorRef} collapsable={false}>
+        {anchor()}
+      </View>
+      {visible && <Layer {...layer} anchorRef={anchorRef} />}
+    </>
+  );
+}
+
+function Layer({
+  anchorRef,
+  onBackdropPress,
+  placement = 'bottom',
+  fillsAnchor,
+  layerStyle,
+  accessibilityLabel,
+  children,
+}: Omit<Props, 'anchor' | 'visible'> & { anchorRef: RefObject<View | null> }) {
+  const window = useWindowDimensions();
+  const [frame, setFrame] = useState<Frame>();
+  const [size, setSize] = useState<Size>();
+  useEffect(() => {
+    anchorRef.current?.measureInWindow((x, y, width, height) => setFrame({ x, y, width, height }));
+  }, [anchorRef, window.width, window.height]);
+
+  const place = frame && size && placeLayer(frame, size, window, placement);
+  const shown = useFlagAnimation(!!place, 150);
+  const way = isMotionReduced() ? 0 : 8;
+  return (
+    <Modal
+      transparent
+      statusBarTranslucent
+      navigationBarTranslucent
+      animationType="none"
+      onRequestClose={onBackdropPress}
+      accessibilityLabel={accessibilityLabel}
+    >
+      {/* No pressable: the focus would find it. */}
+      <View
+        style={StyleSheet.absoluteFill}
+        onStartShouldSetResponder={() => true}
+        onResponderRelease={onBackdropPress}
+      />
+      <Animated.View
+        onLayout={({ nativeEvent: { layout } }) => setSize({ width: layout.width, height: layout.height })}
+        style={[
+          styles.layer,
+          { maxWidth: window.width - 2 * EDGE, maxHeight: place?.maxHeight },
+          fillsAnchor && { minWidth: frame?.width },
+          layerStyle,
+          {
+            opacity: shown,
+            // Moved instead of placed: a left edge near the window's end would squeeze the layer.
+            transform: [
+              { translateX: place?.x ?? 0 },
+              {
+                translateY: shown.interpolate({
+                  inputRange: [0, 1],
+                  outputRange: [(place?.y ?? 0) + (place?.isAbove ? way : -way), place?.y ?? 0],
+                }),
+              },
+            ],
+          },
+        ]}
+      >
+        {children}
+      </Animated.View>
+    </Modal>
+  );
+}
+
+const styles = StyleSheet.create({ layer: { position: 'absolute', top: 0, left: 0 } });

@@ -1,0 +1,13 @@
+import { memo } from 'react';
+import type { ImageURISource } from 'react-native';
+import { Image, type KitImageProps } from './Image';
+
+export interface FastImageProps extends Omit<KitImageProps, 'source'> {
+  source: ImageURISource;
+}
+
+/** A picture from the network that is fetched once: its address changes when the picture does. */
+export const FastImage = memo(function FastImage({ source, ...rest }: FastImageProps) {
+  return <Image {...rest} source={{ cache: 'force-cache', ...source }} />;
+});
+FastImage.displayName = 'FastImage';

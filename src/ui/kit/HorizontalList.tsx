@@ -1,0 +1,91 @@
+import { memo, type Ref, useRef, useState } from 'react';
+import { type FlatList as PlatformFlatList, StyleSheet, type ViewToken } from 'react-native';
+import { isWeb } from '../../core/env';
+import { useTheme } from '../theme/ThemeProvider';
+import { Button } from './Button';
+import { getScrollSizeOnBackward, getScrollSizeOnForward } from './horizontalSteps';
+import { Icon } from './Icon';
+import { type KitFlatListProps, List } from './lists';
+import { View } from './View';
+
+export type HorizontalListProps<Item> = Omit<KitFlatListProps<Item>, 'data' | 'ref'> & {
+  data: readonly Item[];
+  ref?: Ref<PlatformFlatList<Item>>;
+};
+
+const FULLY_VISIBLE = { itemVisiblePercentThreshold: 100 };
+
+/** In browsers arrows page through it while the pointer is over it. */
+const KitHorizontalList = <Item,>({ data, ref, ...rest }: HorizontalListProps<Item>) => {
+  const list = useRef<PlatformFlatList<Item>>(null);
+  const [{ index, visible }, setShown] = useState({ index: 0, visible: 1 });
+  const [isHovered, setHovered] = useState(false);
+  const shown = { index, visible, count: data.length };
+  // The platform takes only the first listener that it gets.
+  const [follow] = useState(() => ({ viewableItems }: { viewableItems: ViewToken<Item>[] }) => {
+    setShown(last => ({
+      index: viewableItems[0]?.index ?? last.index,
+      visible: viewableItems.length || 1,
+    }));
+  });
+
+  const scrollOnList = (step: number) => {
+    const next = Math.max(0, index + step);
+    setShown({ index: next, visible });
+    list.current?.scrollToIndex({ index: next, viewPosition: 0 });
+  };
+  const showsArrows = isWeb && isHovered;
+
+  return (
+    <View
+      level="3"
+      flex
+      row
+      onPointerEnter={() => setHovered(true)}
+      onPointerLeave={() => setHovered(false)}
+    >
+      {showsArrows && index > 0 && (
+        <ArrowButton side="left" onPress={() => scrollOnList(getScrollSizeOnBackward(shown))} />
+      )}
+      <List
+        {...rest}
+        ref={node => {
+          list.current = node;
+          if (typeof ref === 'function') ref(node);
+          else if (ref) ref.current = node;
+        }}
+        data={data}
+        horizontal
+        showsHorizontalScrollIndicator={false}
+        scrollEventThrottle={1}
+        viewabilityConfig={FULLY_VISIBLE}
+        onViewableItemsChanged={follow}
+      />
+      {showsArrows && index + visible + 1 <= data.length && (
+        <ArrowButton side="right" onPress={() => scrollOnList(getScrollSizeOnForward(shown))} />
+      )}
+    </View>
+  );
+};
+KitHorizontalList.displayName = 'HorizontalList';
+export const HorizontalList = memo(KitHorizontalList) as unknown as typeof KitHorizontalList;
+
+function ArrowButton({ side, onPress }: { side: 'left' | 'right'; onPress: () => void }) {
+  const { colorBasic100 } = useTheme();
+  return (
+    <Button
+      status="primary"
+      size="tiny"
+      // The arrow keys scroll the list; a second way for the pointer alone.
+      tabIndex={-1}
+      aria-hidden
+      accessoryLeft={<Icon name={`chevron-${side}-outline`} size={20} fill={colorBasic100} />}
+      onPress={onPress}
+      style={[layout.arrow, { [side]: 10 }]}
+    />
+  );
+}
+
+const layout = StyleSheet.create({
+  arrow: { position: 'absolute', top: '50%', zIndex: 1, margin: 2, borderWidth: 1, borderRadius: 50 },
+});

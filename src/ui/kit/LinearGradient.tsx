@@ -1,0 +1,27 @@
+import { memo } from 'react';
+import { View, type ViewProps } from 'react-native';
+import { isWeb } from '../../core/env';
+
+export interface LinearGradientProps extends ViewProps {
+  /** From top to bottom. */
+  colors: readonly string[];
+  /** The place of each colour, from 0 to 1; evenly spread when absent. */
+  locations?: readonly number[];
+}
+
+const BACKGROUND = isWeb ? 'backgroundImage' : 'experimental_backgroundImage';
+
+export const LinearGradient = memo(function LinearGradient({
+  colors,
+  locations,
+  style,
+  ...rest
+}: LinearGradientProps) {
+  const stops = colors.map((color, i) => {
+    const place = locations?.[i];
+    return place === undefined ? color : `${color} ${place * 100}%`;
+  });
+  const gradient = { [BACKGROUND]: `linear-gradient(to bottom, ${stops.join(', ')})` };
+  return <View {...rest} style={[gradient, style]} />;
+});
+LinearGradient.displayName = 'LinearGradient';

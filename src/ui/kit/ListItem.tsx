@@ -1,0 +1,206 @@
+import { memo, type ReactNode, type Ref, useRef, useState } from 'react';
+import {
+  Animated,
+  type FlexAlignType,
+  type GestureResponderEvent,
+  type View as PlatformView,
+  type StyleProp,
+  StyleSheet,
+  type TouchableOpacityProps,
+  type ViewStyle,
+} from 'react-native';
+import { pulse } from '../../platform/pulse';
+import { isMotionReduced, useFlagAnimation } from '../theme/motion';
+import { getShadow } from '../theme/styles';
+import { useTheme } from '../theme/ThemeProvider';
+import { Icon, type KitIconProps } from './Icon';
+import { Text } from './Text';
+import { TouchableOpacity } from './Touchable';
+import { View } from './View';
+
+export interface ListItemProps extends Omit<TouchableOpacityProps, 'style' | 'children'> {
+  title?: ReactNode;
+  titleNumberOfLines?: number;
+  description?: ReactNode;
+  descriptionNumberOfLines?: number;
+  left?: ReactNode;
+  leftIcon?: string;
+  leftIconProps?: Partial<KitIconProps>;
+  right?: ReactNode;
+  rightArrow?: boolean;
+  /** Drawn under the row, outside the touch area. */
+  separator?: ReactNode;
+  selected?: boolean;
+  /** The ground while hovered or selected. */
+  hoverColor?: string;
+  /** Slides in at the right end while the pointer is over the row, or the focus in it. */
+  HoverMenuComponent?: ReactNode;
+  alignItems?: FlexAlignType;
+  style?: StyleProp<ViewStyle>;
+  touchContainerStyle?: StyleProp<ViewStyle>;
+  middleContainerStyle?: StyleProp<ViewStyle>;
+  rightContainerStyle?: StyleProp<ViewStyle>;
+  ref?: Ref<PlatformView>;
+}
+
+export const ListItem = memo(function ListItem({
+  title,
+  titleNumberOfLines,
+  description,
+  descriptionNumberOfLines,
+  left,
+  leftIcon,
+  leftIconProps,
+  right,
+  rightArrow,
+  separator,
+  onPress,
+  onLongPress,
+  onPressOut,
+  disabled,
+  selected,
+  hoverColor,
+  HoverMenuComponent,
+  alignItems = 'center',
+  style,
+  touchContainerStyle,
+  middleContainerStyle,
+  rightContainerStyle,
+  ...rest
+}: ListItemProps) {
+  const theme = useTheme();
+  const [isHovered, setHovered] = useState(false);
+  const [hasFocus, setFocus] = useState(false);
+  const lift = useLift();
+  const showsHoverColor = !disabled && !!onPress && (isHovered || selected);
+
+  return (
+    <Animated.View
+      onPointerEnter={() => setHovered(true)}
+      onPointerLeave={() => setHovered(false)}
+      onFocus={() => setFocus(true)}
+      onBlur={() => setFocus(false)}
+      style={[lift.style, style]}
+    >
+      <TouchableOpacity
+        {...rest}
+        disabled={disabled}
+        aria-selected={selected}
+        onPress={onPress}
+        onLongPress={
+          onLongPress &&
+          ((event: GestureResponderEvent) => {
+            lift.raise();
+            pulse();
+            onLongPress(event);
+          })
+        }
+        onPressOut={(event: GestureResponderEvent) => {
+          lift.lower();
+          onPressOut?.(event);
+        }}
+        style={[
+          layout.touchArea,
+          showsHoverColor && {
+            backgroundColor: hoverColor ?? theme[`colorBasicTransparent${selected ? 200 : 100}`],
+          },
+          touchContainerStyle,
+        ]}
+      >
+        <View row justify="space-between" style={{ alignItems }}>
+          {left}
+          {!!leftIcon && <Icon name={leftIcon} size={24} style={layout.leftIcon} {...leftIconProps} />}
+          <View flex style={middleContainerStyle}>
+            {drawText(title, text => (
+              <Text category="s1" numberOfLines={titleNumberOfLines}>
+                {text}
+              </Text>
+            ))}
+            {drawText(description, text => (
+              <Text category="c1" color={theme.textHintColor} numberOfLines={descriptionNumberOfLines}>
+                {text}
+              </Text>
+            ))}
+          </View>
+          <View row center ml={right || rightArrow ? 10 : 0} style={rightContainerStyle}>
+            {right}
+            {rightArrow && (
+              <View center style={layout.arrow}>
+                <Icon name="chevron-right-outline" size={24} fill={theme.textHintColor} />
+              </View>
+            )}
+          </View>
+        </View>
+      </TouchableOpacity>
+      {!!HoverMenuComponent && <HoverMenu shown={isHovered || hasFocus}>{HoverMenuComponent}</HoverMenu>}
+      {separator}
+    </Animated.View>
+  );
+});
+ListItem.displayName = 'ListItem';
+
+const drawText = (content: ReactNode, draw: (text: string) => ReactNode) =>
+  typeof content === 'string' ? (content ? draw(content) : null) : content;
+
+function HoverMenu({ shown, children }: { shown: boolean; children: ReactNode }) {
+  const way = useFlagAnimation(shown, 200);
+  const start = isMotionReduced() ? 0 : 20;
+  return (
+    <Animated.View
+      pointerEvents={shown ? 'auto' : 'none'}
+      style={[
+        layout.hoverMenu,
+        {
+          opacity: way,
+          transform: [{ translateX: way.interpolate({ inputRange: [0, 1], outputRange: [start, 0] }) }],
+        },
+      ]}
+    >
+      {children}
+    </Animated.View>
+  );
+}
+
+const LIFT_MS = 400;
+
+/** A long press lifts the row above its neighbours until the finger leaves. */
+const useLift = () => {
+  const theme = useTheme();
+  const [isRaised, setRaised] = useState(false);
+  const marked = useRef(false);
+  const way = useFlagAnimation(isRaised, LIFT_MS);
+  const scale = way.interpolate({ inputRange: [0, 0.3, 0.8, 1], outputRange: [1, 0.95, 1, 1.05] });
+  return {
+    style: [
+      isRaised && [getShadow(), layout.raised, { backgroundColor: theme.backgroundBasicColor3 }],
+      !isMotionReduced() && { transform: [{ scale }] },
+    ],
+    raise: () => {
+      marked.current = true;
+      setRaised(true);
+    },
+    lower: () => {
+      if (!marked.current) return;
+      marked.current = false;
+      setRaised(false);
+    },
+  };
+};
+
+const layout = StyleSheet.create({
+  touchArea: { padding: 10, borderRadius: 5, marginHorizontal: 5 },
+  leftIcon: { marginRight: 10 },
+  arrow: { width: 12, marginLeft: -4, marginRight: 4 },
+  raised: { zIndex: 10 },
+  hoverMenu: {
+    position: 'absolute',
+    top: 0,
+    right: 0,
+    bottom: 0,
+    zIndex: 1,
+    borderRadius: 5,
+    alignItems: 'flex-end',
+    justifyContent: 'flex-end',
+    overflow: 'hidden',
+  },
+});

@@ -1,0 +1,64 @@
+import { memo, type ReactNode } from 'react';
+import { StyleSheet } from 'react-native';
+import { styleName } from '../theme/styles';
+import { useTheme } from '../theme/ThemeProvider';
+import { Text, type TextCategory, type TextStatus } from './Text';
+import { type KitTouchableProps, TouchableOpacity } from './Touchable';
+
+const SIZES: Record<'tiny' | 'small' | 'medium', { horizontal: number; vertical: number; radius: number; category: TextCategory }> = {
+  tiny: { horizontal: 2, vertical: 1, radius: 4, category: 's2' },
+  small: { horizontal: 4, vertical: 2, radius: 5, category: 'c2' },
+  medium: { horizontal: 5, vertical: 3, radius: 5, category: 's1' },
+};
+
+export interface PillProps extends KitTouchableProps {
+  status?: TextStatus;
+  size?: keyof typeof SIZES;
+  iconLeft?: ReactNode;
+  iconRight?: ReactNode;
+}
+
+/** A state such as read-only or banned, in its colour; with `onPress` it is a button. */
+export const Pill = memo(function Pill({
+  children,
+  status = 'basic',
+  size = 'tiny',
+  iconLeft,
+  iconRight,
+  style,
+  ...rest
+}: PillProps) {
+  const theme = useTheme();
+  const family = styleName('', status);
+  const { horizontal, vertical, radius, category } = SIZES[size];
+  const isInfo = status === 'info';
+  return (
+    <TouchableOpacity
+      {...rest}
+      style={[
+        layout.pill,
+        { paddingHorizontal: horizontal, paddingVertical: vertical, borderRadius: radius },
+        {
+          backgroundColor: isInfo ? theme.colorInfo100 : theme[`color${family}Transparent400`],
+          borderColor: status === 'basic' ? theme.colorBasicDisabled : theme[`border${family}Color1`],
+        },
+        style,
+      ]}
+    >
+      {iconLeft}
+      {typeof children === 'string' ? (
+        <Text category={category} color={isInfo ? theme.colorInfo700 : theme[`text${family}Color`]}>
+          {children}
+        </Text>
+      ) : (
+        children
+      )}
+      {iconRight}
+    </TouchableOpacity>
+  );
+});
+Pill.displayName = 'Pill';
+
+const layout = StyleSheet.create({
+  pill: { flexDirection: 'row', alignItems: 'center', justifyContent: 'center', borderWidth: 1 },
+});

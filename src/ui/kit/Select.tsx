@@ -1,0 +1,157 @@
+import { memo, type ReactNode, type Ref, useState } from 'react';
+import {
+  type View as PlatformView,
+  Pressable,
+  type StyleProp,
+  StyleSheet,
+  type ViewProps,
+  type ViewStyle,
+} from 'react-native';
+import type { Theme } from '../theme/processTheme';
+import { useTheme } from '../theme/ThemeProvider';
+import { Icon } from './Icon';
+import { Entries, type IndexPath } from './Menu';
+import { Popover } from './Popover';
+import { getStatusTextColor } from './statusColors';
+import { Text, type TextStatus } from './Text';
+import { View } from './View';
+
+type Words = string | number | (() => ReactNode);
+
+export interface SelectProps extends Omit<ViewProps, 'children' | 'style'> {
+  /** What the closed field shows, usually the title of the selected entry. */
+  value?: Words;
+  placeholder?: Words;
+  label?: Words;
+  caption?: Words;
+  size?: 'small' | 'medium' | 'large';
+  status?: TextStatus;
+  selectedIndex?: IndexPath | IndexPath[];
+  onSelect?: (index: IndexPath) => void;
+  /** The list stays open for further picks. */
+  multiSelect?: boolean;
+  disabled?: boolean;
+  /** `SelectItem` elements. */
+  children?: ReactNode;
+  style?: StyleProp<ViewStyle>;
+  ref?: Ref<PlatformView>;
+}
+
+const HEIGHTS = { small: 36, medium: 44, large: 50 };
+const OPENS_LIST: object = { 'aria-haspopup': 'listbox' };
+
+const draw = (words: Words | undefined, drawText: (text: string | number) => ReactNode) =>
+  typeof words === 'function' ? words() : words === undefined || words === '' ? null : drawText(words);
+
+const getEdgeColor = (theme: Theme, status: TextStatus, isOpen: boolean) =>
+  status === 'basic'
+    ? isOpen
+      ? theme.textPrimaryColor
+      : theme.colorBasicTransparent600
+    : getStatusTextColor(theme, status);
+
+export const Select = memo(function Select({
+  value,
+  placeholder,
+  label,
+  caption,
+  size = 'medium',
+  status = 'basic',
+  selectedIndex,
+  onSelect,
+  multiSelect = false,
+  disabled,
+  children,
+  style,
+  ...rest
+}: SelectProps) {
+  const theme = useTheme();
+  const [isOpen, setOpen] = useState(false);
+  const selected = [selectedIndex ?? []].flat();
+  const name = typeof label === 'string' ? label : undefined;
+  const isEmpty = value === undefined || value === '';
+
+  const drawField = () => (
+    <Pressable
+      accessibilityLabel={name}
+      {...rest}
+      {...OPENS_LIST}
+      role="combobox"
+      aria-expanded={isOpen}
+      disabled={disabled}
+      onPress={() => setOpen(true)}
+      style={({ hovered }: { pressed: boolean; hovered?: boolean }) => [
+        layout.field,
+        {
+          minHeight: HEIGHTS[size],
+          borderColor: getEdgeColor(theme, status, isOpen),
+          backgroundColor: theme[`colorBasicTransparent${hovered ? 200 : 100}`],
+        },
+      ]}
+    >
+      <View flex>
+        {draw(isEmpty ? placeholder : value, text => (
+          <Text
+            numberOfLines={1}
+            color={disabled ? theme.textDisabledColor : isEmpty ? theme.textHintColor : theme.textBasicColor}
+          >
+            {text}
+          </Text>
+        ))}
+      </View>
+      <Icon
+        name={isOpen ? 'chevron-up' : 'chevron-down'}
+        fill={disabled ? theme.textDisabledColor : theme.textHintColor}
+      />
+    </Pressable>
+  );
+
+  return (
+    <View style={style}>
+      {draw(label, text => (
+        <Text category="s2" mb={6}>
+          {text}
+        </Text>
+      ))}
+      <Popover
+        fillsAnchor
+        placement="bottom start"
+        accessibilityLabel={name}
+        anchor={drawField}
+        visible={isOpen}
+        onBackdropPress={() => setOpen(false)}
+      >
+        <Entries
+          role="option"
+          isSelected={row => selected.some(index => index.row === row)}
+          onPick={index => {
+            if (!multiSelect) setOpen(false);
+            onSelect?.(index);
+          }}
+        >
+          {children}
+        </Entries>
+      </Popover>
+      {draw(caption, text => (
+        <Text category="c1" status={status} appearance="hint" mt={4}>
+          {text}
+        </Text>
+      ))}
+    </View>
+  );
+});
+Select.displayName = 'Select';
+
+export { MenuItem as SelectItem } from './Menu';
+
+const layout = StyleSheet.create({
+  field: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: 8,
+    paddingLeft: 14,
+    paddingRight: 10,
+    borderWidth: 1,
+    borderRadius: 10,
+  },
+});

@@ -1,0 +1,36 @@
+import { memo } from 'react';
+import { ActivityIndicator, type ViewProps } from 'react-native';
+import { styleName } from '../theme/styles';
+import { useTheme } from '../theme/ThemeProvider';
+import type { TextStatus } from './Text';
+import { View } from './View';
+
+const SIZES = { tiny: 14, small: 20, medium: 28, large: 36, giant: 48 };
+
+export interface SpinnerProps extends ViewProps {
+  size?: keyof typeof SIZES;
+  status?: TextStatus;
+  disabled?: boolean;
+  /** Takes the parent's whole space and stands in its middle. */
+  fill?: boolean;
+}
+
+export const Spinner = memo(function Spinner({
+  size = 'medium',
+  status = 'primary',
+  disabled,
+  fill,
+  ...rest
+}: SpinnerProps) {
+  const theme = useTheme();
+  const color = disabled ? theme.textDisabledColor : theme[styleName('text', `${status}-color`)];
+  const spinner = <ActivityIndicator {...rest} size={SIZES[size]} color={color} />;
+  return fill ? (
+    <View flex center style={{ width: '100%', height: '100%' }}>
+      {spinner}
+    </View>
+  ) : (
+    spinner
+  );
+});
+Spinner.displayName = 'Spinner';

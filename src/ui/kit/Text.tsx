@@ -1,0 +1,99 @@
+import { memo, type Ref } from 'react';
+import { Text as PlatformText, StyleSheet, type TextProps, type TextStyle } from 'react-native';
+import {
+  FONTS,
+  type TEXT_ALIGN,
+  type TEXT_APPEARANCES,
+  type TEXT_CATEGORIES,
+  type TEXT_STATUS,
+} from '../../core/layout';
+import type { Theme } from '../theme/processTheme';
+import { getStyle, styleName, useMarginStyle } from '../theme/styles';
+import { useTheme } from '../theme/ThemeProvider';
+
+type ValueOf<T> = T[keyof T];
+export type TextCategory = ValueOf<typeof TEXT_CATEGORIES>;
+export type TextAppearance = ValueOf<typeof TEXT_APPEARANCES>;
+export type TextStatus = ValueOf<typeof TEXT_STATUS>;
+
+const type = (fontSize: number, lineHeight: number, fontFamily: string = FONTS.REGULAR): TextStyle => ({
+  fontSize,
+  lineHeight,
+  fontFamily,
+});
+
+const categories = StyleSheet.create<Record<TextCategory, TextStyle>>({
+  h1: type(34, 42, FONTS.BOLD),
+  h2: type(30, 38, FONTS.BOLD),
+  h3: type(26, 34, FONTS.BOLD),
+  h4: type(23, 30, FONTS.BOLD),
+  h5: type(20, 28, FONTS.BOLD),
+  h6: type(18, 25, FONTS.BOLD),
+  s1: type(16, 22, FONTS.DEMIBOLD),
+  s2: type(14, 20, FONTS.DEMIBOLD),
+  p1: type(16, 23),
+  p2: type(14, 20),
+  c1: type(13, 18),
+  c2: type(12, 16, FONTS.DEMIBOLD),
+  label: type(12, 16, FONTS.BOLD),
+});
+
+const getColor = (theme: Theme, status: TextStatus, appearance: TextAppearance) => {
+  if (status !== 'basic') return theme[styleName('text', `${status}-color`)];
+  if (appearance === 'hint') return theme.textHintColor;
+  return appearance === 'alternative' ? theme.textAlternateColor : theme.textBasicColor;
+};
+
+export interface KitTextProps extends Omit<TextProps, 'role'> {
+  category?: TextCategory;
+  appearance?: TextAppearance;
+  status?: TextStatus;
+  color?: string | false | null;
+  textAlign?: ValueOf<typeof TEXT_ALIGN>;
+  italic?: boolean;
+  m?: number;
+  mh?: number;
+  mv?: number;
+  mt?: number;
+  mb?: number;
+  mr?: number;
+  ml?: number;
+  href?: string;
+  ref?: Ref<PlatformText>;
+}
+
+export const Text = memo(function Text({
+  category = 'p1',
+  appearance = 'default',
+  status = 'basic',
+  color,
+  textAlign,
+  italic,
+  m,
+  mh,
+  mv,
+  mt,
+  mb,
+  mr,
+  ml,
+  style,
+  ...rest
+}: KitTextProps) {
+  const theme = useTheme();
+  const margin = useMarginStyle(m, mh, mv, mt, mb, mr, ml);
+  return (
+    <PlatformText
+      {...rest}
+      style={[
+        categories[category],
+        { color: getColor(theme, status, appearance) },
+        textAlign && getStyle('textAlign', textAlign),
+        italic && { fontFamily: FONTS.ITALIC },
+        margin,
+        style,
+        !!color && { color },
+      ]}
+    />
+  );
+});
+Text.displayName = 'Text';

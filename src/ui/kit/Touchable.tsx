@@ -1,0 +1,44 @@
+import { type ComponentType, memo, type Ref } from 'react';
+import {
+  type View as PlatformView,
+  Pressable,
+  TouchableHighlight as PlatformHighlight,
+  type TouchableHighlightProps,
+  type TouchableOpacityProps,
+  View,
+  type ViewProps,
+} from 'react-native';
+import { pressOnSpace } from './keys';
+
+type Handle = { ref?: Ref<PlatformView> };
+
+/** Without a handler there is nothing to press: a screen reader must not call the content a disabled button. */
+const isPressable = ({ onPress, onLongPress }: { onPress?: unknown; onLongPress?: unknown }) =>
+  !!(onPress || onLongPress);
+
+export type KitTouchableProps = TouchableOpacityProps & Handle;
+
+export const TouchableOpacity = memo(function TouchableOpacity(props: KitTouchableProps) {
+  if (!isPressable(props)) return <Plain {...props} />;
+  const { activeOpacity = 0.6, style, disabled, accessibilityRole, ...rest } = props;
+  const role = rest.role ? undefined : (accessibilityRole ?? 'button');
+  return (
+    <Pressable
+      accessibilityRole={role}
+      {...(role !== 'button' && rest.role !== 'button' && pressOnSpace)}
+      {...rest}
+      disabled={!!disabled}
+      style={({ pressed }) => [style, pressed && { opacity: activeOpacity }]}
+    />
+  );
+});
+TouchableOpacity.displayName = 'TouchableOpacity';
+
+export const TouchableHighlight = memo(function TouchableHighlight(props: TouchableHighlightProps & Handle) {
+  if (!isPressable(props)) return <Plain {...props} />;
+  return <PlatformHighlight accessibilityRole="button" {...props} disabled={!!props.disabled} />;
+});
+TouchableHighlight.displayName = 'TouchableHighlight';
+
+/** What only a touchable knows is left out by the platform's view. */
+const Plain = View as ComponentType<ViewProps & Handle>;

@@ -1,0 +1,113 @@
+import { Children, memo, type ReactNode, type Ref, useEffect, useRef, useState } from 'react';
+import {
+  type NativeScrollEvent,
+  type NativeSyntheticEvent,
+  type View as PlatformView,
+  ScrollView,
+  type StyleProp,
+  StyleSheet,
+  useWindowDimensions,
+  View,
+  type ViewStyle,
+} from 'react-native';
+import { isWeb } from '../../core/env';
+import { isMotionReduced } from '../theme/motion';
+
+export interface ViewPagerProps {
+  selectedIndex?: number;
+  /** The page on which a swipe has come to rest. */
+  onSelect?: (index: number) => void;
+  /** The way scrolled, in points, on every frame: page i rests at i times the pager's width. */
+  onOffsetChange?: (offset: number) => void;
+  swipeEnabled?: boolean;
+  /** Pages for which this is false stay empty. */
+  shouldLoadComponent?: (index: number) => boolean;
+  /** The platform has its own pace; 0 changes pages at once. */
+  animationDuration?: number;
+  children?: ReactNode;
+  style?: StyleProp<ViewStyle>;
+  ref?: Ref<PlatformView>;
+}
+
+/** Browsers do not tell when scrolling ends. */
+const REST_MS = 90;
+
+/** Pages beside the chosen one are drawn, but neither focus nor a screen reader finds them. */
+const setHidden = (hidden: boolean) => (page: PlatformView | null) => {
+  if (isWeb && page) (page as unknown as HTMLElement).inert = hidden;
+};
+
+export const ViewPager = memo(function ViewPager({
+  selectedIndex = 0,
+  onSelect,
+  onOffsetChange,
+  swipeEnabled = true,
+  shouldLoadComponent = () => true,
+  animationDuration,
+  children,
+  style,
+  ref,
+}: ViewPagerProps) {
+  const scroller = useRef<ScrollView>(null);
+  const window = useWindowDimensions();
+  const [measured, setWidth] = useState<number>();
+  const width = measured ?? window.width;
+  const shownAt = useRef<number>(undefined);
+  const rest = useRef<ReturnType<typeof setTimeout>>(undefined);
+  useEffect(() => () => clearTimeout(rest.current), []);
+
+  useEffect(() => {
+    if (measured === undefined) return;
+    // A new width moves the page back into its place without a show.
+    const animated = shownAt.current === measured && animationDuration !== 0 && !isMotionReduced();
+    shownAt.current = measured;
+    scroller.current?.scrollTo({ x: selectedIndex * measured, animated });
+  }, [selectedIndex, measured, animationDuration]);
+
+  const follow = ({ nativeEvent }: NativeSyntheticEvent<NativeScrollEvent>) => {
+    const offset = nativeEvent.contentOffset.x;
+    onOffsetChange?.(offset);
+    clearTimeout(rest.current);
+    rest.current = setTimeout(() => {
+      const index = Math.round(offset / width);
+      if (index !== selectedIndex && Math.abs(offset - index * width) < 2) onSelect?.(index);
+    }, REST_MS);
+  };
+
+  return (
+    <View ref={ref} style={[layout.pager, style]} onLayout={event => setWidth(event.nativeEvent.layout.width)}>
+      <ScrollView
+        ref={scroller}
+        horizontal
+        pagingEnabled
+        scrollEnabled={swipeEnabled}
+        showsHorizontalScrollIndicator={false}
+        scrollEventThrottle={16}
+        onScroll={follow}
+        contentContainerStyle={layout.pages}
+      >
+        {Children.toArray(children).map((page, index) => {
+          const isHidden = index !== selectedIndex;
+          return (
+            <View
+              key={index}
+              ref={setHidden(isHidden)}
+              accessibilityElementsHidden={isHidden}
+              importantForAccessibility={isHidden ? 'no-hide-descendants' : 'auto'}
+              style={[layout.page, { width }]}
+            >
+              {shouldLoadComponent(index) && page}
+            </View>
+          );
+        })}
+      </ScrollView>
+    </View>
+  );
+});
+ViewPager.displayName = 'ViewPager';
+
+const layout = StyleSheet.create({
+  pager: { flex: 1 },
+  pages: { minHeight: '100%' },
+  page: { flex: 1 },
+});

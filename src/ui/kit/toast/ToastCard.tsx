@@ -1,0 +1,93 @@
+import { memo, useEffect, useState } from 'react';
+import { AccessibilityInfo, Animated, StyleSheet, View } from 'react-native';
+import { CHAR_COLORS } from '../../../core/constants';
+import type { ToastKind } from '../../../core/host';
+import { isMotionReduced, moveToFlag } from '../../theme/motion';
+import { useTheme } from '../../theme/ThemeProvider';
+import { Icon } from '../Icon';
+import { getFloatingSurface } from '../Popover';
+import { getStatusTextColor } from '../statusColors';
+import { Text } from '../Text';
+import { useSwipeAway } from '../useSwipeAway';
+import type { ShownToast, ToastOptions } from './createToasts';
+import { toasts } from './toasts';
+
+const LOOKS: Record<ToastKind, { icon: string; status: 'success' | 'danger' | 'warning' | 'info' }> = {
+  success: { icon: 'checkmark-circle-2-outline', status: 'success' },
+  error: { icon: 'alert-circle-outline', status: 'danger' },
+  warning: { icon: 'alert-triangle-outline', status: 'warning' },
+  info: { icon: 'info-outline', status: 'info' },
+};
+
+const getColor = (color: ToastOptions['color']) => (typeof color === 'number' ? CHAR_COLORS[color] : color);
+
+let lastEntered = 0;
+
+/** A toast comes in and is announced once, also when a modal opens or closes and another container takes it over. */
+const useEntrance = ({ id, text, isLeaving }: ShownToast) => {
+  const [way] = useState(() => new Animated.Value(id > lastEntered ? 0 : 1));
+  useEffect(() => {
+    if (id <= lastEntered) return;
+    lastEntered = id;
+    AccessibilityInfo.announceForAccessibility(text);
+  }, []);
+  useEffect(() => {
+    const run = moveToFlag(way, !isLeaving, 200);
+    run.start();
+    return () => run.stop();
+  }, [way, isLeaving]);
+  return way;
+};
+
+export const ToastCard = memo(function ToastCard({ toast }: { toast: ShownToast }) {
+  const theme = useTheme();
+  const { icon, status } = LOOKS[toast.kind];
+  const tint = getStatusTextColor(theme, status);
+  const way = useEntrance(toast);
+  const close = () => toasts.dismiss(toast.id);
+  const swipe = useSwipeAway({ directions: ['up', 'left', 'right'], onSwipe: close });
+  const start = isMotionReduced() ? 0 : -16;
+  return (
+    <Animated.View {...swipe.panHandlers} style={[layout.place, swipe.style]}>
+      <Animated.View
+        style={{
+          opacity: way,
+          transform: [{ translateY: way.interpolate({ inputRange: [0, 1], outputRange: [start, 0] }) }],
+        }}
+      >
+        {/* No pressable: a toast must not catch the focus that it would take away with it. */}
+        <View
+          role={toast.kind === 'error' ? 'alert' : undefined}
+          style={[getFloatingSurface(theme), layout.card, { borderLeftColor: getColor(toast.color) ?? tint }]}
+          onPointerEnter={() => toasts.hold(toast.id)}
+          onPointerLeave={() => toasts.release(toast.id)}
+          onStartShouldSetResponder={() => true}
+          onResponderRelease={close}
+        >
+          <Icon name={icon} size={22} fill={tint} />
+          <Text category="s2" style={layout.text}>
+            {toast.text}
+          </Text>
+        </View>
+      </Animated.View>
+    </Animated.View>
+  );
+});
+ToastCard.displayName = 'ToastCard';
+
+const layout = StyleSheet.create({
+  place: { maxWidth: 440 },
+  card: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: 10,
+    minHeight: 48,
+    paddingVertical: 12,
+    paddingLeft: 12,
+    paddingRight: 16,
+    borderLeftWidth: 4,
+    cursor: 'pointer',
+    userSelect: 'none',
+  },
+  text: { flexShrink: 1 },
+});

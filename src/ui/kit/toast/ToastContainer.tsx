@@ -1,0 +1,52 @@
+import { useContext, useState, useSyncExternalStore } from 'react';
+import { StyleSheet, View } from 'react-native';
+import { SafeAreaInsetsContext } from 'react-native-safe-area-context';
+import { ToastCard } from './ToastCard';
+import { ToastLayer } from './ToastLayer';
+import { toasts } from './toasts';
+
+const GAP = 8;
+
+/** Draws the toasts above the current screen. The start-up tree mounts one, outside everything that comes and goes. */
+export function ToastContainer() {
+  const shown = useSyncExternalStore(toasts.subscribe, toasts.getShown, toasts.getShown);
+  const insets = useContext(SafeAreaInsetsContext);
+  const isTop = useIsTopContainer();
+  const top = shown.at(-1)?.position ?? insets?.top ?? 0;
+  return (
+    <ToastLayer>
+      <View pointerEvents="box-none" style={[layout.stack, { marginTop: top + GAP }]}>
+        {isTop && shown.map(toast => <ToastCard key={toast.id} toast={toast} />)}
+      </View>
+    </ToastLayer>
+  );
+}
+
+const containers: Array<() => void> = [];
+const redrawAll = () => {
+  for (const redraw of containers) redraw();
+};
+
+const createPlace = () => {
+  let own: (() => void) | undefined;
+  return {
+    enter: (redraw: () => void) => {
+      own = redraw;
+      containers.push(redraw);
+      redrawAll();
+      return () => {
+        containers.splice(containers.indexOf(redraw), 1);
+        redrawAll();
+      };
+    },
+    isTop: () => own !== undefined && containers.at(-1) === own,
+  };
+};
+
+/** On a phone each modal brings a container of its own, and the one that lies on top draws. */
+const useIsTopContainer = () => {
+  const [place] = useState(createPlace);
+  return useSyncExternalStore(place.enter, place.isTop, place.isTop);
+};
+
+const layout = StyleSheet.create({ stack: { alignItems: 'center', gap: GAP, marginHorizontal: 12 } });

@@ -1,0 +1,41 @@
+import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { createToasts } from './createToasts';
+
+beforeEach(() => void vi.useFakeTimers());
+afterEach(() => void vi.useRealTimers());
+
+const create = () => {
+  const toasts = createToasts({ getDuration: () => 1000, leaveMs: 100, limit: 2 });
+  const getTexts = () => toasts.getShown().flatMap(({ text, isLeaving }) => (isLeaving ? [] : [text]));
+  return { toasts, getTexts };
+};
+
+test('a toast leaves by itself, but not while someone points at it or it is said again', () => {
+  const { toasts, getTexts } = create();
+  toasts.success('Saved');
+  vi.advanceTimersByTime(900);
+  toasts.success('Saved');
+  vi.advanceTimersByTime(900);
+  expect(getTexts()).toEqual(['Saved']);
+  const id = toasts.getShown()[0]?.id ?? 0;
+  toasts.hold(id);
+  vi.advanceTimersByTime(5000);
+  expect(getTexts()).toEqual(['Saved']);
+  toasts.release(id);
+  vi.advanceTimersByTime(1000);
+  expect(getTexts()).toEqual([]);
+  // The pointer leaves a toast that is going away already.
+  toasts.release(id);
+  vi.advanceTimersByTime(100);
+  expect(toasts.getShown()).toEqual([]);
+});
+
+test('the oldest makes room, and a new place holds for later toasts only', () => {
+  const { toasts, getTexts } = create();
+  toasts.info('a');
+  toasts.setCustomOptions({ position: 70 });
+  toasts.error('b');
+  toasts.warning('c');
+  expect(getTexts()).toEqual(['b', 'c']);
+  expect(toasts.getShown().map(toast => toast.position)).toEqual([undefined, 70, 70]);
+});

@@ -1,0 +1,92 @@
+import type { ToastKind } from '../../../core/host';
+
+export interface ToastOptions {
+  /** Of the line at the toast's edge: a colour, or a character's place in the list of colours. */
+  color?: string | number;
+}
+
+export interface ShownToast extends ToastOptions {
+  id: number;
+  kind: ToastKind;
+  text: string;
+  /** Distance from the top of the screen; the safe area's when absent. */
+  position?: number;
+  isLeaving?: boolean;
+}
+
+interface Settings {
+  getDuration: (text: string) => number;
+  leaveMs: number;
+  limit: number;
+}
+
+/** Three seconds, and longer for what takes longer to read. */
+const getReadingTime = (text: string) => Math.min(Math.max(3000, 1500 + 60 * text.length), 10_000);
+
+export const createToasts = (settings: Partial<Settings> = {}) => {
+  const { getDuration, leaveMs, limit }: Settings = {
+    getDuration: getReadingTime,
+    leaveMs: 200,
+    limit: 3,
+    ...settings,
+  };
+  let shown: readonly ShownToast[] = [];
+  let position: number | undefined;
+  let lastId = 0;
+  const timers = new Map<number, ReturnType<typeof setTimeout>>();
+  const listeners = new Set<() => void>();
+
+  const update = (next: readonly ShownToast[]) => {
+    shown = next;
+    for (const listener of listeners) listener();
+  };
+  const wait = (id: number, ms: number, then: () => void) => {
+    clearTimeout(timers.get(id));
+    timers.set(id, setTimeout(then, ms));
+  };
+  const remove = (id: number) => {
+    timers.delete(id);
+    update(shown.filter(toast => toast.id !== id));
+  };
+  const dismiss = (id: number) => {
+    update(shown.map(toast => (toast.id === id ? { ...toast, isLeaving: true } : toast)));
+    wait(id, leaveMs, () => remove(id));
+  };
+  const startTime = ({ id, text }: ShownToast) => wait(id, getDuration(text), () => dismiss(id));
+  const getStaying = () => shown.filter(toast => !toast.isLeaving);
+
+  const show = (kind: ToastKind, text: string, { color }: ToastOptions = {}) => {
+    const same = getStaying().find(toast => toast.kind === kind && toast.text === text);
+    if (same) return startTime(same);
+    lastId += 1;
+    const toast = { id: lastId, kind, text, color, position };
+    update([...shown, toast]);
+    startTime(toast);
+    const [oldest, ...others] = getStaying();
+    if (oldest && others.length >= limit) dismiss(oldest.id);
+  };
+  const createShow = (kind: ToastKind) => (text: string, options?: ToastOptions) => show(kind, text, options);
+
+  return {
+    success: createShow('success'),
+    error: createShow('error'),
+    warning: createShow('warning'),
+    info: createShow('info'),
+    /** For the toasts that follow. */
+    setCustomOptions: (options: { position?: number }) => {
+      position = options.position;
+    },
+    dismiss,
+    /** Keeps a toast while someone points at it. */
+    hold: (id: number) => clearTimeout(timers.get(id)),
+    release: (id: number) => {
+      const toast = getStaying().find(one => one.id === id);
+      if (toast) startTime(toast);
+    },
+    getShown: () => shown,
+    subscribe: (listener: () => void) => {
+      listeners.add(listener);
+      return () => void listeners.delete(listener);
+    },
+  };
+};

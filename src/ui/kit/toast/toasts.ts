@@ -1,0 +1,4 @@
+import { createToasts } from './createToasts';
+
+/** The app's own. */
+export const toasts = createToasts();

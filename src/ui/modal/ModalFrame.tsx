@@ -1,0 +1,96 @@
+import type { ReactNode } from 'react';
+import {
+  Animated,
+  Modal,
+  type ModalProps,
+  type StyleProp,
+  StyleSheet,
+  useWindowDimensions,
+  type ViewStyle,
+} from 'react-native';
+import { isMobile } from '../../core/env';
+import { ToastContainer } from '../kit/toast';
+import { type SwipeDirection, useSwipeAway } from '../kit/useSwipeAway';
+import { isMotionReduced } from '../theme/motion';
+import { ANIMATIONS_MAP, type AnimationName, fade } from './animations';
+import type { Presence } from './usePresence';
+
+type OwnByFrame = 'visible' | 'transparent' | 'animationType' | 'onRequestClose' | 'onDismiss' | 'style';
+
+export interface ModalFrameProps extends Omit<ModalProps, OwnByFrame> {
+  shows: boolean;
+  presence: Presence;
+  /** A press on the backdrop, the system's back button, or Escape. */
+  onDismiss?: () => void;
+  /** false: only the content itself can close the modal. */
+  dismissOnBackdropPress?: boolean;
+  animation?: AnimationName;
+  swipeDirection?: SwipeDirection | readonly SwipeDirection[];
+  onSwipeComplete?: (direction: SwipeDirection) => void;
+  /** Lets lists inside the modal scroll before the swipe takes hold. */
+  propagateSwipe?: boolean;
+  style?: StyleProp<ViewStyle>;
+  children?: ReactNode;
+}
+
+/** Backdrop, movement and place of a modal; it lives from the modal's first moment on screen to its last. */
+export function ModalFrame({
+  shows,
+  presence: { way, isOnScreen, onGone },
+  onDismiss,
+  dismissOnBackdropPress = true,
+  animation,
+  swipeDirection = [],
+  onSwipeComplete,
+  propagateSwipe,
+  style,
+  children,
+  ...rest
+}: ModalFrameProps) {
+  const window = useWindowDimensions();
+  const swipe = useSwipeAway({
+    directions: typeof swipeDirection === 'string' ? [swipeDirection] : swipeDirection,
+    onSwipe: onSwipeComplete,
+    yields: propagateSwipe,
+  });
+  const dismiss = () => {
+    if (shows && dismissOnBackdropPress) onDismiss?.();
+  };
+  const motion = (animation && !isMotionReduced() && ANIMATIONS_MAP[animation]) || fade;
+  return (
+    <Modal
+      {...rest}
+      transparent
+      statusBarTranslucent
+      navigationBarTranslucent
+      animationType="none"
+      visible={isOnScreen}
+      onRequestClose={dismiss}
+      onDismiss={onGone}
+    >
+      {/* No pressable: the focus would find it. */}
+      <Animated.View
+        style={[StyleSheet.absoluteFill, layout.backdrop, { opacity: way }]}
+        onStartShouldSetResponder={() => true}
+        onResponderRelease={dismiss}
+      />
+      <Animated.View
+        {...swipe.panHandlers}
+        pointerEvents={shows ? 'box-none' : 'none'}
+        style={[StyleSheet.absoluteFill, swipe.style]}
+      >
+        <Animated.View pointerEvents="box-none" style={[layout.content, style, motion(way, window)]}>
+          {children}
+        </Animated.View>
+      </Animated.View>
+      {/* A phone draws a modal above everything in the app, toasts included. */}
+      {isMobile && <ToastContainer />}
+    </Modal>
+  );
+}
+
+const layout = StyleSheet.create({
+  // Dark enough for white text on it, whatever lies below.
+  backdrop: { backgroundColor: 'rgba(0, 0, 0, 0.6)' },
+  content: { flex: 1, justifyContent: 'center', margin: 20 },
+});

@@ -1,0 +1,32 @@
+import { type Confirmation, registerHost } from '../../core/host';
+import { ConfirmActionModal, type ConfirmActionModalProps } from './ConfirmActionModal';
+import { createDialog } from './createDialog';
+import { addToModalQueue } from './modalQueue';
+
+const { open, answer, useDialog } = createDialog<Confirmation>();
+
+/** Asks the user, as soon as no other modal is showing. */
+export const confirm = (question: Confirmation) => {
+  const { title, message, confirmText, cancelText, onConfirm, onDismiss, hideCancel } = question;
+  // A dialog without texts has no buttons either, and nobody could ever close it.
+  const isEmpty = !title && !message;
+  addToModalQueue(
+    () => !isEmpty && open({ title, message, confirmText, cancelText, onConfirm, onDismiss, hideCancel }),
+  );
+};
+export default confirm;
+registerHost({ confirm });
+
+export function ConfirmRoot(props: ConfirmActionModalProps) {
+  const { request, isVisible } = useDialog();
+  return (
+    <ConfirmActionModal
+      {...props}
+      {...request}
+      isVisible={isVisible}
+      dismissOnBackdropPress={false}
+      onConfirm={() => answer(request?.onConfirm)}
+      onDismiss={() => answer(request?.onDismiss)}
+    />
+  );
+}

@@ -1,0 +1,115 @@
+import { act, cleanup, fireEvent, render, screen, waitFor } from '@testing-library/react';
+import { afterEach, expect, test, vi } from 'vitest';
+import { t } from '../../i18n';
+import { confirm, DialogRoots, RawModal, resetModalQueue, select, setAppLoading } from '.';
+
+afterEach(() => {
+  cleanup();
+  resetModalQueue();
+});
+
+const press = (name: string) => fireEvent.click(screen.getByRole('button', { name: t(name) }));
+const seeOnly = async (text: string, ...gone: string[]) => {
+  await screen.findByText(text);
+  for (const one of gone) expect(screen.queryByText(one)).toBeNull();
+};
+
+test('dialogs asked for in one step, and those that a callback asks for, show one after another', async () => {
+  render(<DialogRoots />);
+  const onDismiss = vi.fn();
+  const choice = { message: 'Mute?', options: [{ text: 'An hour', onSelect: vi.fn() }] };
+  let close = () => {};
+  act(() => {
+    confirm({
+      title: 'First',
+      onConfirm: () => {
+        close = setAppLoading('Working');
+      },
+    });
+    confirm({ title: 'Second', onDismiss });
+    select(choice);
+    select(choice);
+  });
+  await seeOnly('First', 'Second', 'Mute?');
+  press('shared:common.ok');
+  await seeOnly('Second', 'First');
+  press('shared:common.cancel');
+  // The second of two quick presses meets a dialog that is leaving.
+  press('shared:common.cancel');
+  expect(onDismiss).toHaveBeenCalledTimes(1);
+  for (const times of [1, 2]) {
+    await seeOnly('Mute?', 'Second');
+    press('An hour');
+    expect(choice.options[0]?.onSelect).toHaveBeenCalledTimes(times);
+    await waitFor(() => expect(screen.queryByText('Mute?')).toBeNull());
+  }
+  await seeOnly('Working');
+  act(close);
+  await waitFor(() => expect(screen.queryByText('Working')).toBeNull());
+});
+
+test('a loading request that is taken back never holds up the next dialog', async () => {
+  render(<DialogRoots />);
+  act(() => {
+    setAppLoading('Over before it was drawn')();
+    confirm({ title: 'First', onConfirm: () => setAppLoading('Over before its turn')() });
+  });
+  await seeOnly('First');
+  press('shared:common.ok');
+  act(() => confirm({ title: 'Second' }));
+  await seeOnly('Second', 'First');
+  expect(screen.queryByText(/^Over/)).toBeNull();
+});
+
+test('closing a waiting loading request hides the one on screen', async () => {
+  render(<DialogRoots />);
+  act(() => void setAppLoading('A'));
+  await seeOnly('A');
+  act(() => setAppLoading('B')());
+  await waitFor(() => expect(screen.queryByText('A')).toBeNull());
+  expect(screen.queryByText('B')).toBeNull();
+});
+
+test('requests that nobody can show or close are dropped', async () => {
+  confirm({ title: 'Without a root' });
+  render(<DialogRoots />);
+  act(() => {
+    confirm({ onConfirm: vi.fn() });
+    confirm({ title: 'Next' });
+  });
+  await seeOnly('Next', 'Without a root');
+});
+
+test('a screen that closes with a hidden modal frees the queue, and no question is lost', async () => {
+  const view = (withScreen: boolean) => (
+    <>
+      {withScreen && <RawModal visible={false} />}
+      <DialogRoots />
+    </>
+  );
+  const { rerender } = render(view(true));
+  act(() => {
+    confirm({ title: 'First' });
+    confirm({ title: 'Second' });
+  });
+  await seeOnly('First');
+  rerender(view(false));
+  await seeOnly('First', 'Second');
+  press('shared:common.ok');
+  await seeOnly('Second', 'First');
+});
+
+test('Escape closes a modal unless only its content may, and a modal taken away while open frees the queue', async () => {
+  const onDismiss = vi.fn();
+  const escape = () => fireEvent.keyUp(document, { key: 'Escape' });
+  const { rerender } = render(<RawModal visible onDismiss={onDismiss} dismissOnBackdropPress={false} />);
+  await screen.findByRole('dialog');
+  escape();
+  expect(onDismiss).not.toHaveBeenCalled();
+  rerender(<RawModal visible onDismiss={onDismiss} />);
+  escape();
+  expect(onDismiss).toHaveBeenCalledTimes(1);
+  rerender(<DialogRoots />);
+  act(() => confirm({ title: 'Next' }));
+  await seeOnly('Next');
+});

@@ -1,0 +1,11 @@
+export { ANIMATIONS } from './animations';
+export { BasicModal as default } from './BasicModal';
+export { ConfirmActionModal } from './ConfirmActionModal';
+export { ConfirmRoot, confirm } from './confirm';
+export { DialogRoots } from './DialogRoots';
+export { LoadingModal, SpinnerModal } from './LoadingModal';
+export { LoadingRoot, setAppLoading } from './loading';
+export { addToModalQueue, resetModalQueue } from './modalQueue';
+export { RawModal } from './RawModal';
+export { SelectOptionModal } from './SelectOptionModal';
+export { SelectRoot, select } from './select';

@@ -1,0 +1,24 @@
+import { createDialog } from './createDialog';
+import { addToModalQueue } from './modalQueue';
+import { SelectOptionModal, type SelectOptionModalProps } from './SelectOptionModal';
+
+export type SelectRequest = Omit<SelectOptionModalProps, 'visible' | 'isVisible'>;
+
+const { open, answer, useDialog } = createDialog<SelectRequest>();
+
+/** Offers a few choices, as soon as no other modal is showing. */
+export const select = (request: SelectRequest) => addToModalQueue(() => open(request));
+
+export function SelectRoot(props: SelectOptionModalProps) {
+  const { request, isVisible } = useDialog();
+  return (
+    <SelectOptionModal
+      {...props}
+      {...request}
+      isVisible={isVisible}
+      dismissOnBackdropPress={false}
+      options={request?.options?.map(option => ({ ...option, onSelect: () => answer(option.onSelect) }))}
+      onDismiss={() => answer(request?.onDismiss)}
+    />
+  );
+}

@@ -1,0 +1,122 @@
+import {
+  createContext,
+  lazy,
+  type ReactElement,
+  type ReactNode,
+  Suspense,
+  useContext,
+  useState,
+} from 'react';
+import { type StyleProp, type TextProps, type TextStyle, View } from 'react-native';
+
+/** The published icon fonts beside the kit's own. */
+export const ICONS = {
+  AntDesign: 'AntDesign',
+  EvilIcons: 'EvilIcons',
+  Feather: 'Feather',
+  FontAwesome: 'FontAwesome',
+  Fontisto: 'Fontisto',
+  Foundation: 'Foundation',
+  Ionicons: 'Ionicons',
+  MaterialIcons: 'MaterialIcons',
+  MaterialCommunityIcons: 'MaterialCommunityIcons',
+  Octicons: 'Octicons',
+  Zocial: 'Zocial',
+  SimpleLineIcons: 'SimpleLineIcons',
+} as const;
+export type IconFamily = keyof typeof ICONS;
+
+export const KIT_ICONS = 'eva';
+
+type GlyphProps = Omit<TextProps, 'style'> & {
+  name: never;
+  size?: number;
+  color?: string;
+  style?: StyleProp<TextStyle>;
+};
+type Glyph = React.ComponentType<GlyphProps>;
+
+const load = (family: () => Promise<{ default: unknown }>) =>
+  lazy(async () => (await family()) as { default: Glyph });
+
+// Each family is a font of up to a megabyte: it is fetched when its first icon is drawn.
+const GLYPHS: Record<string, Glyph> = {
+  AntDesign: load(() => import('@expo/vector-icons/AntDesign')),
+  EvilIcons: load(() => import('@expo/vector-icons/EvilIcons')),
+  Feather: load(() => import('@expo/vector-icons/Feather')),
+  FontAwesome: load(() => import('@expo/vector-icons/FontAwesome')),
+  Fontisto: load(() => import('@expo/vector-icons/Fontisto')),
+  Foundation: load(() => import('@expo/vector-icons/Foundation')),
+  Ionicons: load(() => import('@expo/vector-icons/Ionicons')),
+  MaterialIcons: load(() => import('@expo/vector-icons/MaterialIcons')),
+  MaterialCommunityIcons: load(() => import('@expo/vector-icons/MaterialCommunityIcons')),
+  Octicons: load(() => import('@expo/vector-icons/Octicons')),
+  Zocial: load(() => import('@expo/vector-icons/Zocial')),
+  SimpleLineIcons: load(() => import('@expo/vector-icons/SimpleLineIcons')),
+  [KIT_ICONS]: load(() => import('./evaIcons')),
+};
+
+export interface IconElementProps extends Omit<TextProps, 'style'> {
+  size?: number;
+  width?: number;
+  height?: number;
+  fill?: string;
+  style?: StyleProp<TextStyle>;
+}
+export interface IconProvider {
+  toReactElement(props: IconElementProps): ReactElement;
+}
+export interface IconPack {
+  name: string;
+  icons: Record<string, IconProvider | undefined>;
+}
+
+function IconElement({
+  family,
+  name,
+  width,
+  height,
+  size = height,
+  fill,
+  ...rest
+}: IconElementProps & { family: string; name: string }) {
+  const Glyph = GLYPHS[family];
+  if (!Glyph) return null;
+  return (
+    <Suspense fallback={<View style={{ width: width ?? size, height: size }} />}>
+      <Glyph name={name as never} size={size} color={fill} selectable={false} aria-hidden {...rest} />
+    </Suspense>
+  );
+}
+
+/** Every name is accepted: the font draws what it has. */
+const createIconPack = (family: string): IconPack => ({
+  name: family,
+  icons: new Proxy<IconPack['icons']>(
+    {},
+    {
+      get: (_, name) =>
+        typeof name !== 'string' || name === 'toJSON' || name.startsWith('$$')
+          ? undefined
+          : {
+              toReactElement: (props: IconElementProps) => (
+                <IconElement family={family} name={name} {...props} />
+              ),
+            },
+    },
+  ),
+});
+
+const createIconPacks = () => [...Object.values(ICONS), KIT_ICONS].map(createIconPack);
+
+export const useIcons = () => useState(createIconPacks)[0];
+
+const IconContext = createContext<IconPack[]>([createIconPack(KIT_ICONS)]);
+
+export function IconRegistry({ icons, children }: { icons?: IconPack[]; children?: ReactNode }) {
+  const inherited = useContext(IconContext);
+  return <IconContext.Provider value={icons ?? inherited}>{children}</IconContext.Provider>;
+}
+
+export const useIconProvider = (name: string, pack: string = KIT_ICONS) =>
+  useContext(IconContext).find(one => one.name === pack)?.icons[name];

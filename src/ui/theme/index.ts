@@ -1,0 +1,3 @@
+export { ThemeProvider } from './AppThemeProvider';
+export { getTheme } from './ThemeProvider';
+export { THEMES } from './themes';

@@ -1,0 +1,36 @@
+import { useEffect, useRef, useState } from 'react';
+import { AccessibilityInfo, Animated, Easing } from 'react-native';
+import { isMobile } from '../../core/env';
+
+let isReduced = false;
+const setReduced = (reduced: boolean) => {
+  isReduced = reduced;
+};
+AccessibilityInfo.isReduceMotionEnabled().then(setReduced, () => undefined);
+AccessibilityInfo.addEventListener('reduceMotionChanged', setReduced);
+
+/** Whoever asks for less motion gets things that fade in place instead of moving. */
+export const isMotionReduced = () => isReduced;
+
+/** The way to 0 (off) or 1 (on). */
+export const moveToFlag = (value: Animated.Value, on: boolean, duration: number) =>
+  Animated.timing(value, {
+    toValue: on ? 1 : 0,
+    duration,
+    easing: Easing.out(Easing.cubic),
+    useNativeDriver: isMobile,
+  });
+
+/** Runs from 0 (off) to 1 (on) whenever `on` changes; no animation at the first drawing. */
+export const useFlagAnimation = (on: boolean, duration = 180) => {
+  const [value] = useState(() => new Animated.Value(on ? 1 : 0));
+  const shown = useRef(on);
+  useEffect(() => {
+    if (shown.current === on) return undefined;
+    shown.current = on;
+    const run = moveToFlag(value, on, duration);
+    run.start();
+    return () => run.stop();
+  }, [on, value, duration]);
+  return value;
+};
