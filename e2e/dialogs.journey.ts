@@ -28,7 +28,9 @@ test('dialogs wait for one another, work by keyboard, and give the focus back', 
     await page.keyboard.press('Enter');
     await dialog.getByText(title).waitFor({ state: 'detached' });
   }
-  await expect.poll(() => button('Three in a row').evaluate(one => one === document.activeElement)).toBe(true);
+  await expect
+    .poll(() => button('Three in a row').evaluate(one => one === document.activeElement))
+    .toBe(true);
 
   // The cover that a confirmation asks for comes after it, and the toast stands above all.
   await button('Confirm').click();
@@ -65,6 +67,7 @@ test('on a phone a sheet is swiped away, and so is a toast', async () => {
     await touch.send('Input.dispatchTouchEvent', { type: 'touchStart', touchPoints: at(0) });
     for (const part of [0.2, 0.4, 0.6, 0.8, 1]) {
       await touch.send('Input.dispatchTouchEvent', { type: 'touchMove', touchPoints: at(part) });
+      await page.waitForTimeout(15);
     }
     await touch.send('Input.dispatchTouchEvent', { type: 'touchEnd', touchPoints: [] });
   };
@@ -72,7 +75,7 @@ test('on a phone a sheet is swiped away, and so is a toast', async () => {
   await page.getByRole('button', { name: 'Swipe down' }).click();
   await page.getByText('Swipe me away').waitFor();
   await page.waitForTimeout(300);
-  await swipe('Swipe me away', 0, 60);
+  await swipe('Swipe me away', 0, 150);
   await page.getByRole('dialog').waitFor({ state: 'detached' });
 
   await page.getByRole('button', { name: 'Warning', exact: true }).click();

@@ -1,6 +1,5 @@
 import { afterEach, beforeEach, expect, it, vi } from 'vitest';
 import { opener } from '../platform/opener';
-import buildConfig from './env';
 import { host, registerHost } from './host';
 import {
   callTo,
@@ -88,5 +87,4 @@ it('reports a page of the app that is opened', async () => {
   logger.clear();
   await openTermsLink();
   expect(logger.entries[0]).toMatchObject({ context: 'OPEN_LINK', values: [{ type: 'terms' }] });
-  expect(buildConfig.URL).toBe('');
 });

@@ -1,6 +1,6 @@
 import type { Connection } from './contracts';
 
-const read = () => typeof navigator === 'undefined' || navigator.onLine !== false;
+const read = () => typeof window === 'undefined' || navigator.onLine;
 
 export const connection: Connection = {
   isConnected: async () => read(),

@@ -66,6 +66,7 @@ class Session implements Channel {
   private lastSeen = Date.now();
   private closed = false;
   private waiting: (() => void)[] = [];
+  private flushing?: NodeJS.Immediate;
 
   constructor(limits: ChannelLimits, forget: () => void) {
     this.limits = limits;
@@ -101,6 +102,7 @@ class Session implements Channel {
   /** The server goes away: the client comes back at once instead of after some seconds. */
   stop() {
     this.push(['stop']);
+    this.flush();
     this.end();
   }
 
@@ -135,7 +137,7 @@ class Session implements Channel {
     response.flushHeaders();
     // Without a first byte soon, the client takes us for a proxy that holds answers back.
     if (streaming && !this.unread.length) this.push(['noop']);
-    else this.flush();
+    this.flush();
   }
 
   receive(form: URLSearchParams) {
@@ -166,10 +168,13 @@ class Session implements Channel {
     this.unread.push({ number, text });
     this.unreadSize += text.length;
     if (this.unreadSize > this.limits.window * MOST_UNREAD) this.end();
-    else this.flush();
+    // What belongs together goes out together.
+    else this.flushing ??= setImmediate(() => this.flush());
   }
 
   private flush() {
+    clearImmediate(this.flushing);
+    this.flushing = undefined;
     const last = this.unread.at(-1);
     if (!this.back || !last || last.number <= this.carried) return;
     const from = this.unread.findIndex(({ number }) => number > this.carried);

@@ -1,10 +1,10 @@
-import type { CommitChecks, DocumentStore } from '../../store/documents';
+import type { DocumentStore } from '../../store/documents';
 import type { Write } from '../../store/documents/write';
 import type { Access } from './access';
 import { formatTime } from './wire';
 
 /** Stores what a client wrote, if it may, and words the answer. */
-export const commitWrites = (store: DocumentStore, access: Access, writes: Write[], first?: CommitChecks['first']) => {
+export const commitWrites = (store: DocumentStore, access: Access, writes: Write[], first?: () => void) => {
   const { time, results } = store.commit(writes, {
     first,
     each: (write, before, after) => access.checkWrite(write, before, after),

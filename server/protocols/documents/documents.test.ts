@@ -1,6 +1,10 @@
 import { deleteApp, type FirebaseApp, initializeApp } from 'firebase/app';
 import * as fs from 'firebase/firestore';
-import { afterAll, beforeAll, beforeEach, describe, expect, test } from 'vitest';
+import { afterAll, beforeAll, beforeEach, describe, expect, test, vi } from 'vitest';
+import { createClock } from '../../store/clock';
+import { openDatabase } from '../../store/database';
+import { createDocumentStore } from '../../store/documents';
+import { parentOf } from '../../store/documents/query';
 import { makeFolder, startDocuments } from './testServer';
 
 const folder = makeFolder();
@@ -210,6 +214,40 @@ describe('listeners', () => {
     await writes;
     stop();
   }, 20_000);
+});
+
+test('what another process writes is heard too', async () => {
+  const { shown, stop } = follow(fs.collection(other, things.path));
+  await expect.poll(() => shown.at(-1)).toBe('');
+  const database = openDatabase(folder.path);
+  createDocumentStore(database, createClock(database)).commit([
+    { kind: 'update', path: `${things.path}/a`, fields: {}, transforms: [] },
+  ]);
+  database.close();
+  await expect.poll(() => shown.at(-1), { timeout: 4000 }).toBe('a');
+  stop();
+});
+
+test('a client that never reads costs little memory, and no more after a while', async () => {
+  const text = 'x'.repeat(100_000);
+  for (let i = 0; i < 4; i++) await fill(Object.fromEntries([...'abcdefghij'].map(id => [`${id}${i}`, { text }])));
+  const { port, store, stop } = await startDocuments({
+    dataFolder: folder.path,
+    limits: { idle: 100, heartbeat: 50, perClient: 2 },
+  });
+  const load = vi.spyOn(store, 'load');
+  const address = `http://127.0.0.1:${port}/google.firestore.v1.Firestore/Listen/channel`;
+  const root = 'projects/demo-zund/databases/(default)';
+  const query = { parent: `${root}/documents/${parentOf(things.path)}`, structuredQuery: { from: [{ collectionId: 'things' }] } };
+  const listen = JSON.stringify({ database: root, addTarget: { targetId: 2, query } });
+  const open = () => fetch(address, { method: 'POST', body: new URLSearchParams({ count: '1', ofs: '0', req0___data__: listen }) });
+  const id = /"c","([^"]+)"/.exec(await (await open()).text())?.[1];
+  await open();
+  expect((await open()).status).toBe(429);
+  await expect.poll(() => load.mock.calls.length).toBeGreaterThan(10);
+  await expect.poll(async () => (await fetch(`${address}?SID=${id}`, { method: 'POST' })).text(), { interval: 200 }).toContain('Unknown SID');
+  expect(load.mock.calls.length).toBeLessThan(30);
+  await stop();
 });
 
 test('transactions of two clients count every step', async () => {

@@ -95,6 +95,8 @@ export const createDocuments = (options: {
         if (!response.headersSent) sendJson(response, http, { error: { code: http, status, message } });
       };
       if (rest) {
+        // Whoever does not read the answer loses it.
+        response.setTimeout(limits.idle, () => response.destroy());
         call(request.headers.authorization, rest, body).then(answer => sendJson(response, 200, answer), fail);
         return true;
       }

@@ -1,6 +1,7 @@
-import type { Change, Commit, DocumentStore } from '../../store/documents';
+import type { Commit, DocumentStore } from '../../store/documents';
 import { STATUS } from '../../store/documents/fault';
 import type { Query, StoredDocument } from '../../store/documents/query';
+import type { Change } from '../../store/documents/write';
 import { type Access, DENIED } from './access';
 import type { Channel } from './channel';
 import { readCount, readObject } from './readValue';
@@ -213,7 +214,8 @@ export const serveListen = (
 
   const unwatch = store.watch(onCommit);
   channel.onMessage = message => {
-    requests.push(message);
+    if (requests.length < MAX_TARGETS) requests.push(message);
+    else channel.finish();
     void work();
   };
   channel.onClose = () => {

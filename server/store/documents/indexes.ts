@@ -3,6 +3,7 @@ import { NAME } from './filter';
 import { encodeValue, seal, turnOver } from './order';
 import type { Part, Plan } from './plan';
 import { parentOf, lastName, type StoredDocument, valueOf } from './query';
+import { parseRow, type Row } from './rows';
 import { parseFieldPath } from './value';
 
 export const INDEX_TABLES = `
@@ -69,7 +70,7 @@ export const createIndexes = (database: Database) => {
         const id = Number(insertIndex.run(name, isGroup ? 1 : 0, text).lastInsertRowid);
         const index = { id, name, isGroup, parts, text };
         for (let last = 0, rows = selectStored.all(name, last, FILLED_AT_ONCE); rows.length; ) {
-          for (const row of rows) for (const key of entryKeys(index, readRow(row))) put(index, row.collection, key, row.id);
+          for (const row of rows) for (const key of entryKeys(index, parseRow(row))) put(index, row.collection, key, row.id);
           last = rows.at(-1)?.id ?? last;
           rows = selectStored.all(name, last, FILLED_AT_ONCE);
         }
@@ -113,22 +114,6 @@ export const createIndexes = (database: Database) => {
 };
 
 export type Indexes = ReturnType<typeof createIndexes>;
-
-export interface Row {
-  id: number;
-  collection: number;
-  path: string;
-  created: number;
-  updated: number;
-  fields: string;
-}
-
-export const readRow = ({ path, created, updated, fields }: Row): StoredDocument => ({
-  path,
-  created,
-  updated,
-  fields: JSON.parse(fields) as StoredDocument['fields'],
-});
 
 /** Two statements for each direction: the entries of one stretch with their documents, and their numbers alone. */
 export const prepareScans = (database: Database) => {

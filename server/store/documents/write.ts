@@ -22,7 +22,48 @@ export interface Write {
   updated?: number;
 }
 
-export const checkCondition = (write: Write, document: StoredDocument | undefined) => {
+export interface Change {
+  path: string;
+  before?: StoredDocument;
+  after?: StoredDocument;
+}
+
+export interface WriteResult {
+  /** Missing for a removal. */
+  updated?: number;
+  transforms: Value[];
+}
+
+/** Hears of each write with the document before and after it, and throws to stop them all. */
+export type WriteCheck = (write: Write, before: StoredDocument | undefined, after: StoredDocument | undefined) => void;
+
+/** Works the writes out one after the other, each on what the earlier ones left. */
+export const settleWrites = (
+  writes: Write[],
+  time: number,
+  get: (path: string) => StoredDocument | undefined,
+  check?: WriteCheck,
+) => {
+  const changes = new Map<string, Change>();
+  const results = writes.map((write): WriteResult => {
+    const { path, kind } = write;
+    const change = changes.get(path) ?? { path, before: get(path) };
+    const old = 'after' in change ? change.after : change.before;
+    checkCondition(write, old);
+    if (kind === 'verify') {
+      check?.(write, old, old);
+      return { updated: old?.updated, transforms: [] };
+    }
+    const update = kind === 'update' ? applyUpdate(write, old?.fields, time) : undefined;
+    const after = update && { path, fields: update.fields, created: old?.created ?? time, updated: time };
+    check?.(write, old, after);
+    changes.set(path, { ...change, after });
+    return { updated: after?.updated, transforms: update?.results ?? [] };
+  });
+  return { results, changes: [...changes.values()].filter(({ before, after }) => before ?? after) };
+};
+
+const checkCondition = (write: Write, document: StoredDocument | undefined) => {
   if (write.exists === true && !document) throw new Fault('NOT_FOUND', `No document to update: ${write.path}`);
   if (write.exists === false && document) throw new Fault('ALREADY_EXISTS', `Document already exists: ${write.path}`);
   if (write.updated !== undefined && document?.updated !== write.updated) {
@@ -31,7 +72,7 @@ export const checkCondition = (write: Write, document: StoredDocument | undefine
 };
 
 /** The fields after an update, and the answer to each transform. */
-export const applyUpdate = (write: Write, old: Fields | undefined, time: number) => {
+const applyUpdate = (write: Write, old: Fields | undefined, time: number) => {
   let fields = write.fields;
   if (write.mask) {
     fields = old ?? {};

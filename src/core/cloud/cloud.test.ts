@@ -4,6 +4,8 @@ import { afterAll, beforeAll, expect, it } from 'vitest';
 import { openTestServer, type TestServer } from '../../../server/testServer';
 import { getSyncTimestamp, setServerOffset } from '../clock';
 import firebase, {
+  type Cloud,
+  createCloud,
   fetchRemoteConfig,
   firestoreServerTimestamp,
   getDataFromSnapshot,
@@ -12,7 +14,7 @@ import firebase, {
   type LocalSettings,
   loadAuth,
   resetFirestore,
-  startCloud,
+  setCloud,
 } from '.';
 import { getLocalServerSettings } from './settings';
 
@@ -20,6 +22,7 @@ const HOST = '127.0.0.1';
 const AHEAD = 3_600_000;
 
 let server: TestServer;
+let cloud: Cloud;
 beforeAll(async () => {
   server = await openTestServer(
     {
@@ -33,14 +36,14 @@ beforeAll(async () => {
     },
     { now: () => Date.now() + AHEAD },
   );
-  await startCloud(async () => {
-    const answer = await fetch(`http://${HOST}:${server.ports.page}/settings.json`);
-    const settings = getLocalServerSettings((await answer.json()) as LocalSettings, HOST);
-    return { ...settings, remoteConfig: { VERSION_MIN: '2.0.0', VERSION_LATEST: '' } };
-  });
+  const answer = await fetch(`http://${HOST}:${server.ports.page}/settings.json`);
+  const settings = getLocalServerSettings((await answer.json()) as LocalSettings, HOST);
+  cloud = createCloud({ ...settings, remoteConfig: { VERSION_MIN: '2.0.0', VERSION_LATEST: '' } }, 'cloud');
+  setCloud(cloud);
 });
 afterAll(async () => {
   setServerOffset(0);
+  await cloud.close();
   await server.close();
 });
 

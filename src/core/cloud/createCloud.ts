@@ -55,7 +55,10 @@ export const createCloud = (settings: CloudSettings, name?: string) => {
       const old = firestore;
       try {
         await terminate(old);
-        if (clear() && typeof indexedDB !== 'undefined') await clearIndexedDbPersistence(old);
+        if (clear() && typeof indexedDB !== 'undefined') {
+          await clearIndexedDbPersistence(old);
+          tabs.tellCleared();
+        }
       } finally {
         firestore = openFirestore();
       }
@@ -84,10 +87,7 @@ export const createCloud = (settings: CloudSettings, name?: string) => {
       return storage;
     },
     /** Forgets every cached document and unsent write. */
-    async resetFirestore() {
-      await renewFirestore(() => !tabs.isCleared());
-      tabs.tellCleared();
-    },
+    resetFirestore: () => renewFirestore(() => !tabs.isCleared()),
     async close() {
       tabs.close();
       goOffline(database);

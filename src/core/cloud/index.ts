@@ -40,9 +40,10 @@ export const setCloud = (cloud: Cloud) => {
 };
 
 /** Once per run; everything else here needs it to have ended. */
-export const startCloud = (load: () => Promise<CloudSettings> = loadCloudSettings) => {
+export const startCloud = async (load: () => Promise<CloudSettings> = loadCloudSettings) => {
+  if (current) return;
   starting ??= load().then(settings => setCloud(createCloud(settings)));
-  return starting;
+  await starting;
 };
 
 /** Ends with the first authentication state: the signed-in user, or null. */
@@ -63,7 +64,10 @@ export const loadAuth = async () => {
   });
 };
 
-/** For the logout: forgets all cached documents. The instance of before is dead afterwards. */
+/**
+ * For the logout: forgets all cached documents. The instance of before is dead afterwards. Use the new one only after
+ * the next sign-in: a client whose cache was read by nobody and then by a user breaks those of other tabs.
+ */
 export const resetFirestore = () => getCloud().resetFirestore();
 
 /** Keys of the version checks. */

@@ -61,7 +61,7 @@ export const createAppStore = ({ storage, timeout = 10_000, enhancer }: StoreOpt
           (slice, name) => name === '_persist' || (SAVED.includes(name) && isPlainObject(slice)),
         ) as typeof saved,
     },
-    root as Reducer<AppState>,
+    root,
   );
   const store = legacy_createStore(reducer, enhancer);
   const persistor = persistStore(store);

@@ -71,3 +71,13 @@ const refuseWildcard = (path: string, action: string) => {
 export const validateWildcardWrite = (path: string) =>
   refuseWildcard(path, 'perform write action in collection');
 export const validateWildcardRemoteRead = (path: string) => refuseWildcard(path, 'read remote collection');
+
+const splitAtLast = (path: string): [string, string] => {
+  const at = path.lastIndexOf('/');
+  return at < 0 ? ['', path] : [path.slice(0, at), path.slice(at + 1)];
+};
+export const getColPathAndDocId = (path: string) => {
+  const [colPath, id] = splitAtLast(path);
+  return { colPath, id };
+};
+export const getCollectionName = (path: string) => splitAtLast(path)[1];

@@ -7,13 +7,6 @@ import type { Release } from './types';
 type OnValue = (value: never, ...more: never[]) => void;
 type Listen = (onValue: OnValue, onError: (error: unknown) => void) => Release | undefined;
 
-const SECOND = 1000;
-
-/** How long a listen outlives its last user: on documents of the cloud, on local ones, on realtime nodes. */
-export const FS_REF_LISTENER_DURATION_MS = 120 * SECOND;
-export const LOCAL_LISTENER_DURATION_MS = 60 * SECOND;
-export const DB_REF_LISTENER_DURATION_MS = 120 * SECOND;
-
 export interface ListenableRef {
   path?: unknown;
   onSnapshot(options: ReadOptions, onValue: OnValue, onError: (error: unknown) => void): Release | undefined;

@@ -1,18 +1,18 @@
 import { engine } from './driver/engine';
 import type { Engine } from './driver/types';
-import {
-  DB_REF_LISTENER_DURATION_MS,
-  FS_REF_LISTENER_DURATION_MS,
-  LOCAL_LISTENER_DURATION_MS,
-} from './listenerStarters';
 
-const HOUR = 3_600_000;
+const SECOND = 1000;
+const HOUR = 3600 * SECOND;
+
+/** How long a live listen outlives its last user: on documents of the cloud, on local ones, on realtime nodes. */
+const FS_REF_LISTENER_DURATION_MS = 120 * SECOND;
+const LOCAL_LISTENER_DURATION_MS = 60 * SECOND;
+const DB_REF_LISTENER_DURATION_MS = 120 * SECOND;
 
 export interface LocalSettings {
   engine: Engine;
   /** A reset waits so long before, between and after its two passes, for readers that are under way. */
   resetWaits: [number, number, number];
-  /** How long a live listen outlives its last user. */
   localListenerLife: number;
   remoteListenerLife: number;
   realtimeListenerLife: number;

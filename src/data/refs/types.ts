@@ -1,7 +1,7 @@
 /** The references that a database object hands out. They are plain values: two with the same path are interchangeable. */
 import type { DocChange, DocData } from '../db/doc';
 import type { QueryObj, QueryParts } from '../db/queryObj';
-import type { CHANGE, Change, Mode, REF_TYPE, ReadOptions } from '../db/vocabulary';
+import type { Change, Mode, REF_TYPE, ReadOptions } from '../db/vocabulary';
 import type { Condition } from '../local/conditions';
 import type { LocalDb, OnCount, OnError, Release } from '../local/types';
 
@@ -33,7 +33,7 @@ export interface LoadedChange {
   data: DocRecord;
 }
 
-/** Of a mirrored cloud query. */
+/** Of a collection that mirrors a query. */
 export interface SyncedChange extends LoadedChange {
   id: string;
 }
@@ -43,13 +43,10 @@ export type OnDocsList = (docs: (DocRecord | undefined)[]) => void;
 export type OnDocument = (doc: DocRecord | undefined) => void;
 export type OnLoaded = (changes: LoadedChange[]) => void;
 
-/**
- * Starts a live reading and returns the function that ends it; nothing where the mode and the options leave nothing to
- * listen to. The options may be left out.
- */
+/** Starts a live reading and returns the function that ends it. The options may be left out. */
 export interface Listen<Options, OnNext> {
-  (options: Options, onNext: OnNext, onError?: OnError): Release | undefined;
-  (onNext: OnNext, onError?: OnError): Release | undefined;
+  (options: Options, onNext: OnNext, onError?: OnError): Release;
+  (onNext: OnNext, onError?: OnError): Release;
 }
 
 export interface DocRef {
@@ -79,9 +76,15 @@ type WriteById = (id: string, data?: DocData, options?: WriteOptions) => Promise
 
 /** Each starts a new query on the collection. */
 type QueryStart = {
-  [Name in 'where' | 'orderBy' | 'startAt' | 'startAfter' | 'endAt' | 'endBefore' | 'limit' | 'limitToLast']: (
-    ...args: Parameters<QueryObj[Name]>
-  ) => QueryRef;
+  [Name in
+    | 'where'
+    | 'orderBy'
+    | 'startAt'
+    | 'startAfter'
+    | 'endAt'
+    | 'endBefore'
+    | 'limit'
+    | 'limitToLast']: (...args: Parameters<QueryObj[Name]>) => QueryRef;
 };
 
 /** Keeps the mirror in step without reading it: only what changed is reported. */
@@ -110,10 +113,10 @@ export interface CollectionRef extends QueryStart, Record<DocWrite, WriteById> {
       options: SyncOnlyOptions,
       onNext: (docs: null, changes: LoadedChange[]) => void,
       onError?: OnError,
-    ): Release | undefined;
+    ): Release;
   };
-  onSnapshotList(ids: string[], ...rest: Parameters<Listen<ReadOptions, OnDocsList>>): Release | undefined;
-  onSnapshotList(ids: string[], onNext: OnDocsList, onError?: OnError): Release | undefined;
+  onSnapshotList(ids: string[], options: ReadOptions, onNext: OnDocsList, onError?: OnError): Release;
+  onSnapshotList(ids: string[], onNext: OnDocsList, onError?: OnError): Release;
   onSnapshotLocalCount(onCount: OnCount, onError?: OnError): Release;
   onSnapshotNative(
     conditions: Condition[] | undefined,
@@ -122,8 +125,8 @@ export interface CollectionRef extends QueryStart, Record<DocWrite, WriteById> {
   ): Release;
   /** Keeps the collection in step with the cloud and reports what changed. */
   onLoad: Listen<LoadOptions, OnLoaded>;
-  /** Makes the collection equal to the result of a query of the cloud client, and keeps it so. */
-  onQuerySync: import('./querySync').OnQuerySync;
+  /** Makes the collection equal to what a query finds at the server, and keeps it so. */
+  onQuerySync(query: QueryObj, onChange?: (changes: SyncedChange[]) => void, onError?: OnError): Release;
   doc(id?: string): DocRef;
   batch(): CollectionBatch;
 }
@@ -165,9 +168,9 @@ export interface CollectionBatch {
 }
 
 export interface RealtimeOptions extends ReadOptions {
-  /** Seconds for which a value read from the server counts as fresh: a one-time read within them asks nobody. */
+  /** Seconds for which a value of the server counts as fresh: a one-time read within them asks nobody. */
   ttl?: number;
-  /** A first read waits for the server instead of answering with a stale or missing copy. */
+  /** A one-time read after that waits for the server; else it has the old value, and the next read the new one. */
   wait?: boolean;
 }
 
@@ -196,5 +199,3 @@ export interface DbRefs {
   batch(): Batch;
   ref(path: string, options?: RealtimeOptions): RealtimeRef;
 }
-
-export type RemovedChange = { type: typeof CHANGE.REMOVED; data: DocRecord };

@@ -1,7 +1,7 @@
-import { Button, Icon, Spinner } from '../kit';
+import { Button, Icon, Spinner, View } from '../kit';
 import { Page, Section } from './parts';
 
-const STATUSES = ['primary', 'basic', 'success', 'info', 'warning', 'danger', 'dark', 'control'] as const;
+const STATUSES = ['primary', 'basic', 'success', 'info', 'warning', 'danger', 'dark'] as const;
 const SIZES = ['tiny', 'small', 'medium', 'large', 'giant'] as const;
 const APPEARANCES = ['filled', 'outline', 'ghost'] as const;
 
@@ -23,6 +23,15 @@ export default function Buttons() {
           </Button>
         </Section>
       ))}
+      <Section title="On pictures and dark grounds">
+        <View row p={16} style={{ gap: 16, backgroundColor: '#2D25A2', borderRadius: 8 }}>
+          {APPEARANCES.map(appearance => (
+            <Button key={appearance} status="control" appearance={appearance}>
+              {appearance}
+            </Button>
+          ))}
+        </View>
+      </Section>
       <Section title="Sizes">
         {SIZES.map(size => (
           <Button key={size} size={size} icon="paper-plane">

@@ -97,7 +97,7 @@ function Animations() {
         onDismiss={() => setSheetOpen(false)}
         style={{ margin: 0, justifyContent: 'flex-end' }}
       >
-        <View level="1" p={24}>
+        <View level="1" p={24} style={{ height: 260 }}>
           <Text>Swipe me away</Text>
         </View>
       </RawModal>

@@ -99,31 +99,29 @@ export const Button = memo(function Button({
   const theme = useTheme();
   const measure = SIZES[size ?? 'medium'];
   const glyph = (size && SIZES[size].icon) ?? iconSize;
-  const filled = appearance === 'filled';
+  const labelColor = getLabelColor(theme, status, appearance, disabled);
 
   const drawLeft = () => {
     if (typeof icon === 'function') return icon();
     if (typeof accessoryLeft === 'function') return accessoryLeft();
     if (accessoryLeft) return accessoryLeft;
     if (isValidElement(icon)) return icon;
-    const tint = getLabelColor(theme, status, appearance, disabled);
-    if (iconImage) return <Image source={iconImage} size={glyph ?? 24} tintColor={tint} />;
-    return icon ? <Icon name={icon} pack={iconPack} size={glyph} fill={tint} /> : null;
+    if (iconImage) return <Image source={iconImage} size={glyph ?? 24} tintColor={labelColor} />;
+    return icon ? <Icon name={icon} pack={iconPack} size={glyph} fill={labelColor} /> : null;
   };
   const drawRight = () => {
     if (typeof iconRight === 'function') return iconRight();
     if (typeof accessoryRight === 'function') return accessoryRight();
     if (accessoryRight) return accessoryRight;
     if (typeof iconRight !== 'string') return iconRight;
-    const tint = filled ? theme.textControlColor : getStatusTextColor(theme, status);
-    return <Icon name={iconRight} pack={iconPack} size={glyph} fill={tint} />;
+    return <Icon name={iconRight} pack={iconPack} size={glyph} fill={labelColor} />;
   };
-  const spinnerStatus = filled ? (disabled ? 'primary' : 'basic') : status === 'dark' ? 'basic' : status;
 
   return (
     <Pressable
       accessibilityRole="button"
       aria-busy={loading}
+      hitSlop={Math.max(0, (44 - measure.height) / 2)}
       {...rest}
       disabled={disabled}
       onPress={loading ? undefined : onPress}
@@ -136,7 +134,7 @@ export const Button = memo(function Button({
     >
       {loading ? (
         <View center style={layout.busy}>
-          <Spinner size="tiny" status={spinnerStatus} disabled={!!disabled} />
+          <Spinner size="tiny" color={labelColor} />
         </View>
       ) : (
         drawLeft()
@@ -144,7 +142,7 @@ export const Button = memo(function Button({
       {typeof children === 'string' || typeof children === 'number' ? (
         <Text
           category={measure.category}
-          color={getLabelColor(theme, status, appearance, disabled)}
+          color={labelColor}
           textAlign="center"
           style={layout.label}
         >

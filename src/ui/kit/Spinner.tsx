@@ -11,6 +11,8 @@ export interface SpinnerProps extends ViewProps {
   size?: keyof typeof SIZES;
   status?: TextStatus;
   disabled?: boolean;
+  /** Wins over the status. */
+  color?: string;
   /** Takes the parent's whole space and stands in its middle. */
   fill?: boolean;
 }
@@ -19,12 +21,13 @@ export const Spinner = memo(function Spinner({
   size = 'medium',
   status = 'primary',
   disabled,
+  color,
   fill,
   ...rest
 }: SpinnerProps) {
   const theme = useTheme();
-  const color = disabled ? theme.textDisabledColor : theme[styleName('text', `${status}-color`)];
-  const spinner = <ActivityIndicator {...rest} size={SIZES[size]} color={color} />;
+  const ownColor = disabled ? theme.textDisabledColor : theme[styleName('text', `${status}-color`)];
+  const spinner = <ActivityIndicator {...rest} size={SIZES[size]} color={color ?? ownColor} />;
   return fill ? (
     <View flex center style={{ width: '100%', height: '100%' }}>
       {spinner}

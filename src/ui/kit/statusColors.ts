@@ -12,7 +12,7 @@ export const FILLS: Record<Status, [rest: string, hover: string, pressed: string
   primary: ['colorPrimary500', 'colorPrimary600', 'colorPrimary700'],
   success: ['colorSuccess800', 'colorSuccess900', 'colorSuccess900'],
   info: ['colorInfo500', 'colorInfo600', 'colorInfo700'],
-  warning: ['colorWarning800', 'colorWarning900', 'colorWarning900'],
+  warning: ['colorWarning700', 'colorWarning800', 'colorWarning900'],
   danger: ['colorDanger600', 'colorDanger700', 'colorDanger800'],
 };
 

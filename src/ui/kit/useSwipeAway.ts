@@ -20,8 +20,8 @@ interface Movement {
 }
 
 const START = 8;
-const ENOUGH = 80;
-const FAST = 0.5;
+const ENOUGH = 50;
+const FAST = 0.3;
 
 const getDirection = ({ dx, dy }: Movement): SwipeDirection =>
   Math.abs(dx) > Math.abs(dy) ? (dx > 0 ? 'right' : 'left') : dy > 0 ? 'down' : 'up';

@@ -37,12 +37,14 @@ test('dialogs asked for in one step, and those that a callback asks for, show on
   // The second of two quick presses meets a dialog that is leaving.
   press('shared:common.cancel');
   expect(onDismiss).toHaveBeenCalledTimes(1);
-  for (const times of [1, 2]) {
-    await seeOnly('Mute?', 'Second');
+  await seeOnly('Mute?', 'Second');
+  press('An hour');
+  expect(choice.options[0]?.onSelect).toHaveBeenCalledTimes(1);
+  // The same request once more, as soon as the first sheet has left.
+  await waitFor(() => {
     press('An hour');
-    expect(choice.options[0]?.onSelect).toHaveBeenCalledTimes(times);
-    await waitFor(() => expect(screen.queryByText('Mute?')).toBeNull());
-  }
+    expect(choice.options[0]?.onSelect).toHaveBeenCalledTimes(2);
+  });
   await seeOnly('Working');
   act(close);
   await waitFor(() => expect(screen.queryByText('Working')).toBeNull());

@@ -8,12 +8,16 @@ import { type Connection, type Engine, PRAGMAS, type SqlValue } from './types';
 /** With the write-ahead log and its index. */
 const FILES = ['', '-wal', '-shm'];
 
+interface Listener {
+  onNotice(notice?: object): void;
+}
+
 /** Keeps its databases in the folder; without one, in memory as long as the engine lives. */
 export const createNodeEngine = (folder?: string): Engine => {
   if (folder) mkdirSync(folder, { recursive: true });
   const memory = new Map<string, Sqlite.Database>();
   const queues = new Map<string, ReturnType<typeof createQueue>>();
-  const listeners = new Map<string, Set<{ onNotice: (notice?: object) => void }>>();
+  const listeners = new Map<string, Set<Listener>>();
   const getDatabasePath = (name: string) => (folder ? join(folder, `${name}.db`) : ':memory:');
 
   const openFile = (name: string) => {
@@ -29,7 +33,7 @@ export const createNodeEngine = (folder?: string): Engine => {
       if (!folder) memory.set(name, file);
       const queue = queues.get(name) ?? createQueue();
       queues.set(name, queue);
-      const others = listeners.get(name) ?? new Set();
+      const others = listeners.get(name) ?? new Set<Listener>();
       listeners.set(name, others);
       return connect(file, queue, others, () => {
         if (folder) file.close();
@@ -49,7 +53,8 @@ export const createNodeEngine = (folder?: string): Engine => {
   };
 };
 
-type Listener = { onNotice: (notice?: object) => void };
+/** What tests get in place of the platform's engine. */
+export const engine = createNodeEngine();
 
 const connect = (
   file: Sqlite.Database,

@@ -58,12 +58,13 @@ export const ToastCard = memo(function ToastCard({ toast }: { toast: ShownToast 
         {/* No pressable: a toast must not catch the focus that it would take away with it. */}
         <View
           role={toast.kind === 'error' ? 'alert' : undefined}
-          style={[getFloatingSurface(theme), layout.card, { borderLeftColor: getColor(toast.color) ?? tint }]}
+          style={[getFloatingSurface(theme), layout.card]}
           onPointerEnter={() => toasts.hold(toast.id)}
           onPointerLeave={() => toasts.release(toast.id)}
           onStartShouldSetResponder={() => true}
           onResponderRelease={close}
         >
+          <View style={[layout.edge, { backgroundColor: getColor(toast.color) ?? tint }]} />
           <Icon name={icon} size={22} fill={tint} />
           <Text category="s2" style={layout.text}>
             {toast.text}
@@ -83,11 +84,12 @@ const layout = StyleSheet.create({
     gap: 10,
     minHeight: 48,
     paddingVertical: 12,
-    paddingLeft: 12,
+    paddingLeft: 16,
     paddingRight: 16,
-    borderLeftWidth: 4,
+    overflow: 'hidden',
     cursor: 'pointer',
     userSelect: 'none',
   },
+  edge: { position: 'absolute', top: 0, bottom: 0, left: 0, width: 4 },
   text: { flexShrink: 1 },
 });

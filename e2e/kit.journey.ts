@@ -1,0 +1,70 @@
+import { expect, test } from 'vitest';
+import { DESKTOP, startWorld } from './harness';
+
+const world = await startWorld();
+
+test('a layer stands inside the window beside its anchor, and the keyboard goes in and out of it', async () => {
+  const anna = await world.join('anna');
+  const { page } = anna;
+  await anna.open('/gallery/layers');
+
+  const opener = page.getByRole('button', { name: 'Menu' });
+  await opener.focus();
+  await page.keyboard.press('Enter');
+  const entries = page.getByRole('menuitem');
+  await expect.poll(() => entries.nth(0).evaluate(entry => entry === document.activeElement)).toBe(true);
+  // Over the disabled entry, from the last to the first.
+  for (const key of ['ArrowDown', 'ArrowDown', 'ArrowDown']) await page.keyboard.press(key);
+  expect(await entries.nth(0).evaluate(entry => entry === document.activeElement)).toBe(true);
+  await page.keyboard.press('Escape');
+  await entries.nth(0).waitFor({ state: 'detached' });
+  expect(await opener.evaluate(button => button === document.activeElement)).toBe(true);
+
+  const atEdge = page.getByRole('button', { name: 'At the edge' });
+  await atEdge.scrollIntoViewIfNeeded();
+  await atEdge.click();
+  const layer = page.getByRole('dialog').getByText('The result is');
+  await expect.poll(() => layer.evaluate(text => getComputedStyle(text.closest('[style*=opacity]')!).opacity)).toBe('1');
+  const [anchorBox, layerBox] = [await atEdge.boundingBox(), await layer.boundingBox()];
+  expect(layerBox!.y + layerBox!.height).toBeLessThan(anchorBox!.y);
+  expect(layerBox!.x + layerBox!.width).toBeLessThan(390);
+  await anna.photograph('layer');
+  await page.mouse.click(20, 400);
+  await layer.waitFor({ state: 'detached' });
+  expect(anna.errors).toEqual([]);
+});
+
+test('a choice is made by the keyboard alone', async () => {
+  const ben = await world.join('ben', { viewport: DESKTOP });
+  const { page } = ben;
+  await ben.open('/gallery/controls');
+  const field = page.getByRole('combobox', { name: 'Class' });
+  await field.focus();
+  await page.keyboard.press('Enter');
+  await page.getByRole('option', { name: 'Bard' }).waitFor();
+  await page.keyboard.press('End');
+  await page.keyboard.press('Space');
+  await expect.poll(() => field.textContent()).toContain('Wizard');
+
+  const toggle = page.getByRole('switch', { name: 'Notifications' });
+  await toggle.focus();
+  await page.keyboard.press('Space');
+  await expect.poll(() => toggle.getAttribute('aria-checked')).toBe('false');
+  expect(ben.errors).toEqual([]);
+});
+
+test('of ten thousand rows the page holds few, wherever the list stands', async () => {
+  const cleo = await world.join('cleo');
+  const { page } = cleo;
+  await cleo.open('/gallery/longList');
+  const rows = page.getByRole('button', { name: /^Message \d/ });
+  await rows.first().waitFor();
+  const scroller = page.locator('div').filter({ has: rows }).last();
+  expect(await rows.count()).toBeLessThan(100);
+  await page.mouse.move(200, 500);
+  for (let i = 0; i < 20; i++) await page.mouse.wheel(0, 3000);
+  await expect.poll(() => rows.first().textContent()).not.toContain('Message 1 ');
+  expect(await rows.count()).toBeLessThan(100);
+  expect(await scroller.count()).toBe(1);
+  expect(cleo.errors).toEqual([]);
+});

@@ -1,0 +1,86 @@
+import {
+  DefaultTheme,
+  type NavigationContainerRef,
+  NavigationContainer as LibraryContainer,
+  type ParamListBase,
+} from '@react-navigation/native';
+import { type ComponentProps, createRef, useMemo, useState } from 'react';
+import buildConfig from '../../core/env';
+import { registerHost } from '../../core/host';
+import { logger } from '../../core/logger';
+import { useTheme } from '../../ui/theme/ThemeProvider';
+import { type RouteState, useLinkingConfig } from './stateConversion';
+
+export const navigationRef = createRef<NavigationContainerRef<ParamListBase>>();
+export const isReadyRef: { current?: boolean } = {};
+
+/** For code outside screens; nothing until the container is ready. */
+export const getNavigation = () => (isReadyRef.current && navigationRef.current) || undefined;
+
+/** Dropped, with false, while there is no navigator yet. */
+export const navigate = (route: string, params?: object) => {
+  const navigation = getNavigation();
+  navigation?.navigate(route, params);
+  return !!navigation;
+};
+registerHost({ navigate });
+
+export const getActiveRouteName = (state?: RouteState): string | undefined => {
+  const route = state?.routes[state.index ?? state.routes.length - 1];
+  return route?.state ? getActiveRouteName(route.state) : route?.name;
+};
+
+const createScreenTracker = () => {
+  let last: string | undefined;
+  return (state?: RouteState) => {
+    const name = getActiveRouteName(state);
+    if (name && name !== last) logger.routeChange(name);
+    last = name;
+  };
+};
+
+export const useScreenTacker = () => useState(createScreenTracker)[0];
+
+export const useNavigationTheme = () => {
+  const theme = useTheme();
+  return useMemo(
+    () => ({
+      ...DefaultTheme,
+      colors: {
+        primary: theme.colorPrimary500,
+        background: theme.backgroundBasicColor2,
+        card: theme.backgroundBasicColor4,
+        text: theme.textBasicColor,
+        border: theme.borderBasicColor1,
+        notification: theme.colorPrimary500,
+      },
+    }),
+    [theme],
+  );
+};
+
+const documentTitle = { formatter: () => buildConfig.DISPLAY_NAME };
+
+export function NavigationContainer({ onReady, ...rest }: ComponentProps<typeof LibraryContainer>) {
+  const trackScreen = useScreenTacker();
+  const linking = useLinkingConfig();
+  const theme = useNavigationTheme();
+  const handleReady = () => {
+    isReadyRef.current = true;
+    onReady?.();
+  };
+  return (
+    <LibraryContainer
+      documentTitle={documentTitle}
+      // A notification opens a chat also from a popup, which stands beside the chats and not above them.
+      navigationInChildEnabled
+      {...rest}
+      onStateChange={trackScreen}
+      linking={linking}
+      ref={navigationRef}
+      onReady={handleReady}
+      theme={theme}
+    />
+  );
+}
+NavigationContainer.displayName = 'NavigationContainer';

@@ -1,0 +1,51 @@
+/** A live list that grows by one page at a time: each request for more follows the same query with a higher limit. */
+import { useCallback, useMemo, useRef, useState } from 'react';
+import { META_FIELDS, REF_TYPE } from '../db/vocabulary';
+import type { RefCache } from '../local/refCache';
+import type { CollectionRef, DbRefs, DocRecord, QueryRef } from '../refs/types';
+import { type Empty, type PathOrCollection, useCollectionRef } from './refs';
+import { type LiveMeta, useListener } from './useListener';
+
+export interface PagesMeta extends LiveMeta {
+  /** The list of before stays until the longer one is there. */
+  loadingMore: boolean;
+  haveMore: boolean;
+}
+
+const withOrder = (ref: CollectionRef | QueryRef) => {
+  if (ref.type === REF_TYPE.COLLECTION) return ref.orderBy(META_FIELDS.KEY);
+  return ref.toJSON().orderBy?.length ? ref : ref.clone().orderBy(META_FIELDS.KEY);
+};
+
+export const usePaginated = <T extends DocRecord>(
+  db: DbRefs,
+  cache: RefCache,
+  pathOrRef: PathOrCollection | Empty,
+  pageSize = 100,
+) => {
+  const ref = useCollectionRef(db, pathOrRef);
+  const ordered = useMemo(() => (ref ? withOrder(ref) : undefined), [ref]);
+  // A limit counts for the query and page size for which it was asked.
+  const [asked, setAsked] = useState({ ordered, pageSize, limit: pageSize });
+  const isAsked = asked.ordered === ordered && asked.pageSize === pageSize;
+  const limit = isAsked ? asked.limit : pageSize;
+
+  const query = useMemo(() => ordered?.clone().limit(limit), [ordered, limit]);
+  const [list, listenerMeta] = useListener<T[], typeof query>(query, cache);
+
+  const loadingMore = limit > pageSize && listenerMeta.loading;
+  const haveMore = !!list && limit <= list.length;
+  const meta = useMemo<PagesMeta>(
+    () => ({ ...listenerMeta, loading: listenerMeta.loading && !loadingMore, loadingMore, haveMore }),
+    [listenerMeta, loadingMore, haveMore],
+  );
+
+  const shown = useRef(list);
+  if (!loadingMore) shown.current = list;
+
+  const loadMore = useCallback(() => {
+    if (haveMore && !listenerMeta.loading) setAsked({ ordered, pageSize, limit: limit + pageSize });
+  }, [ordered, pageSize, limit, haveMore, listenerMeta.loading]);
+
+  return [shown.current, meta, ref, loadMore] as const;
+};

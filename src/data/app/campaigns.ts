@@ -1,0 +1,23 @@
+import { useMemo } from 'react';
+import { useUserId } from '../../core/store';
+import { deviceDb, syncDb } from './databases';
+import type { Campaign, JoinRequest, Listing, UserCampaign } from './records';
+import { fsAskingToJoin, fsCampaigns, fsLookingForPlayers, fsUserCampaigns } from './references';
+
+type Id = string | null | undefined;
+
+/** A campaign or private chat of this device. */
+export const useCampaign = (campaignId: Id) => deviceDb.useDoc<Campaign>(fsCampaigns, campaignId);
+
+/** One of the user's own join requests. */
+export const useAskingToJoin = (atjId: Id) => deviceDb.useDoc<JoinRequest>(fsAskingToJoin, atjId);
+
+/** A listing has the id of its campaign. */
+export const useLookingForPlayers = (lfpId: Id) => syncDb.useDoc<Listing>(fsLookingForPlayers, lfpId);
+
+/** The user's own record of a campaign. */
+export const useUserCampaign = (campaignId: Id) => {
+  const me = useUserId();
+  const campaigns = useMemo(() => me && fsUserCampaigns(me), [me]);
+  return syncDb.useDoc<UserCampaign>(campaigns, campaignId);
+};

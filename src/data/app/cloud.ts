@@ -1,0 +1,59 @@
+/** Documents straight from the cloud, of which this device keeps no copy. */
+import { type DocumentSnapshot, doc, getDocs, limit, onSnapshot, query, startAfter } from 'firebase/firestore';
+import { useMemo } from 'react';
+import firebase, { getDataFromSnapshot } from '../../core/cloud';
+import { REF_CACHE_FIRESTORE_TIMEOUT_SECONDS } from '../../core/layout/defaults';
+import { logger } from '../../core/logger';
+import { createPages, usePages } from '../accessors/pages';
+import { type Empty, type PathOrDoc, useDocRef, useRefMemo } from '../accessors/refs';
+import { useListener } from '../accessors/useListener';
+import { type Direction, DIRECTION, META_FIELDS, REF_TYPE } from '../db/vocabulary';
+import { RefCache, type StartListen } from '../local/refCache';
+import { toCloudQuery } from '../refs/cloudQuery';
+import type { DocRecord, DocRef, QueryRef } from '../refs/types';
+import { syncDb } from './databases';
+
+const startListener: StartListen<DocRef | QueryRef> = (ref, _extraRef, onValue, onError) => {
+  const onFailure = (error: unknown) => {
+    logger.error(error, `listener: ${ref.type === REF_TYPE.DOC ? ref.path : ref.getPath()}`);
+    onError(error);
+  };
+  const firestore = firebase.firestore();
+  return ref.type === REF_TYPE.DOC
+    ? onSnapshot(doc(firestore, ref.path), found => onValue(getDataFromSnapshot(found) ?? undefined), onFailure)
+    : onSnapshot(toCloudQuery(firestore, ref), found => onValue(getDataFromSnapshot(found)), onFailure);
+};
+
+export const cloudRefCache = new RefCache(startListener, 'cloud', REF_CACHE_FIRESTORE_TIMEOUT_SECONDS * 1000);
+
+/** The documents of a query, live. */
+export const useCollection = <T extends DocRecord>(ref: QueryRef | Empty) =>
+  useListener<T[], typeof ref>(ref, cloudRefCache);
+
+/** A document, live. */
+export const useDocData = <T extends DocRecord>(pathOrRef: PathOrDoc | Empty, id?: string) =>
+  useListener<T, DocRef | undefined>(useDocRef(syncDb, pathOrRef, id), cloudRefCache);
+
+/** The documents of a query page by page, in the query's own order or else in the one that is named. */
+export const useCollectionPaginated = <T extends DocRecord>(
+  ref: QueryRef,
+  pageSize = 30,
+  orderField: string = META_FIELDS.KEY,
+  orderDirection: Direction = DIRECTION.ASCENDING,
+) => {
+  const held = useRefMemo(ref);
+  const pages = useMemo(() => {
+    const ordered = held.toJSON().orderBy?.length ? held : held.clone().orderBy(orderField, orderDirection);
+    return createPages<T, DocumentSnapshot>(async after => {
+      const next = query(
+        toCloudQuery(firebase.firestore(), ordered),
+        ...(after ? [startAfter(after)] : []),
+        limit(pageSize),
+      );
+      const found = await getDocs(next);
+      return { docs: getDataFromSnapshot(found) as unknown as T[], cursor: found.docs.at(-1) };
+    }, pageSize);
+  }, [held, pageSize, orderField, orderDirection]);
+  const [data, meta] = usePages(pages);
+  return [data, meta, held] as const;
+};

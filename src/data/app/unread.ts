@@ -1,0 +1,37 @@
+import { useMemo } from 'react';
+import { useUserId } from '../../core/store';
+import {
+  CONSUMING_NEW_MESSAGES,
+  getConsumingNewMessagesKey,
+  setSyncData,
+  useSyncData,
+} from '../../core/syncData';
+import { OP } from '../db/vocabulary';
+import { deviceDb } from './databases';
+import { fsMessages, MESSAGE_READ, MESSAGE_STATUS } from './messages';
+
+/** Says whether the user is reading a chat's new messages as they come. */
+export const setConsumingNewMessages = (campaignId: string, consuming: boolean) => {
+  setSyncData(getConsumingNewMessagesKey(campaignId), consuming);
+  setSyncData(CONSUMING_NEW_MESSAGES, consuming ? campaignId : null);
+};
+
+/** The unread messages of others in a chat; none, unless told otherwise, while the user reads them as they come. */
+export const useChatUnreadCount = (campaignId: string | undefined, hideWhileConsuming = true) => {
+  const me = useUserId();
+  const [isConsuming] = useSyncData<boolean>(getConsumingNewMessagesKey(campaignId ?? ''));
+  const query = useMemo(
+    () =>
+      campaignId && me
+        ? fsMessages
+            .where('campaignId', OP.EQUAL, campaignId)
+            .where('read', OP.EQUAL, MESSAGE_READ.UNREAD)
+            .where('status', OP.EQUAL, MESSAGE_STATUS.SYNC)
+            .where('player', OP.NOT_EQUAL, me)
+        : undefined,
+    [campaignId, me],
+  );
+  const [unread = 0, meta, ref] = deviceDb.useCollectionCountLocal(query);
+  const isHidden = meta.loading || (hideWhileConsuming && isConsuming);
+  return [isHidden ? 0 : unread, meta, ref] as const;
+};

@@ -1,0 +1,165 @@
+/**
+ * Writes to the cloud. The caller has its document at once, in the local row; the server's decision comes later, and then
+ * the row takes what the server holds: the document as written, or, after a refusal, as it was.
+ */
+import isPlainObject from 'lodash/isPlainObject';
+import { getDataFromSnapshot } from '../../core/cloud';
+import { catchInternalError, logError } from '../../core/errors';
+import type { DocData } from '../db/doc';
+import { MODE, type Mode, SYNC_STATUS, TYPE } from '../db/vocabulary';
+import type { BatchOperation, LocalDb } from '../local/types';
+import type { Sorted } from './patches';
+import { prepareNextAccess, type RemoteWrite, remoteAdapter, write } from './remoteAdapter';
+import type { DocRecord } from './types';
+import { dropUnsent, keepUnsent, readUnsent } from './unsent';
+
+type Place = RemoteWrite['ref'];
+
+/** By database and path, how many own writes the server has not decided on. */
+const underWay = new WeakMap<LocalDb, Map<string, number>>();
+const toPath = ({ colPath, id }: Place) => `${colPath}/${id}`;
+
+const countWrites = (localDb: LocalDb, places: Place[], step: 1 | -1) => {
+  const counts = underWay.get(localDb) ?? new Map<string, number>();
+  underWay.set(localDb, counts);
+  for (const place of places) {
+    const count = (counts.get(toPath(place)) ?? 0) + step;
+    if (count) counts.set(toPath(place), count);
+    else counts.delete(toPath(place));
+  }
+};
+
+/**
+ * Stores what came from the cloud, in one transaction. Documents with own writes under way are left out: their rows are
+ * newer, and take the server's values when it has decided.
+ */
+export const storeFromCloud = async (localDb: LocalDb, operations: BatchOperation[]) => {
+  const due = operations.filter(({ ref }) => !underWay.get(localDb)?.has(toPath(ref)));
+  if (due.length) await localDb.batch(due, SYNC_STATUS.synced, true);
+};
+
+export const mirror = (localDb: LocalDb, colPath: string, { changed, deleted }: Sorted) =>
+  storeFromCloud(localDb, [
+    ...deleted.map(id => ({ ref: { colPath, id }, type: TYPE.DELETE })),
+    ...changed.map(data => ({ ref: { colPath, id: data.key }, type: TYPE.SET, data })),
+  ]);
+
+/** From the client's cache or, where that does not hold the document, from the server. */
+const readAgain = async ({ colPath, id }: Place): Promise<DocRecord | undefined> => {
+  try {
+    return await remoteAdapter.getDocFromCache(colPath, id);
+  } catch {
+    return getDataFromSnapshot(await remoteAdapter.getDoc(colPath, id)) ?? undefined;
+  }
+};
+
+const isForbidden = (error: unknown) => (error as { code?: unknown }).code === 'permission-denied';
+
+/** Rows take what the cloud client knows of their documents. Those that it cannot read stay as they are. */
+export const updateLocalDocFromCache = async (
+  localDb: LocalDb,
+  places: Place[],
+  label: string,
+  onError: (error: unknown, context: string) => void = logError,
+) => {
+  const read = async (ref: Place): Promise<BatchOperation[]> => {
+    try {
+      const data = await readAgain(ref);
+      return [data && !data._deleted ? { ref, type: TYPE.SET, data } : { ref, type: TYPE.DELETE }];
+    } catch (error) {
+      if (isForbidden(error)) return [{ ref, type: TYPE.DELETE }];
+      onError(error, `updateLocalDocFromCache ${label} ${ref.colPath} ${ref.id}`);
+      return [];
+    }
+  };
+  await storeFromCloud(localDb, (await Promise.all(places.map(read))).flat());
+};
+
+interface Writing {
+  writes: RemoteWrite[];
+  /** Ends with the server's decision. */
+  sent: Promise<void>;
+  /** Ends when the rows hold the new documents. */
+  stored: Promise<unknown>;
+  unsentId?: string;
+  label: string;
+  context: string;
+}
+
+const follow = (localDb: LocalDb, { writes, sent, stored, unsentId, label, context }: Writing) => {
+  const places = writes.map(({ ref }) => ref);
+  const settle = async () => {
+    await sent.catch(catchInternalError(context));
+    await stored.catch(() => undefined); // the caller hears of it
+    countWrites(localDb, places, -1);
+    if (unsentId) await dropUnsent(localDb, unsentId);
+    await updateLocalDocFromCache(localDb, places, label);
+  };
+  countWrites(localDb, places, 1);
+  settle().catch(catchInternalError(context));
+};
+
+/** A merging set as an update: its nested records keep the fields that it does not name. */
+const toFieldPaths = (data: DocData, prefix = ''): DocData =>
+  Object.assign(
+    {},
+    ...Object.entries(data).map(([name, value]) =>
+      isPlainObject(value) && !('type' in (value as DocData)) && Object.keys(value as DocData).length
+        ? toFieldPaths(value as DocData, `${prefix}${name}.`)
+        : { [prefix + name]: value },
+    ),
+  ) as DocData;
+
+/** The document as the client shows it with the write applied; nothing when it has never seen it. */
+const getCachedData = ({ colPath, id }: Place) =>
+  remoteAdapter.getDocFromCache(colPath, id).catch((error: unknown) => {
+    logError(error, `db getCachedData remoteAdapter.getDocFromCache ${colPath}/${id}`);
+    return undefined;
+  });
+
+/** The same write for the local row. */
+const toLocal = async (localDb: LocalDb, { ref, type, data, options }: RemoteWrite) => {
+  if (type === TYPE.DELETE || (type === TYPE.SET && !options?.merge)) return { ref, type, data };
+  // Changes the row where it stands, so that two writes at once do not undo each other.
+  if (await localDb.get(ref.colPath, ref.id))
+    return { ref, type: TYPE.UPDATE, data: type === TYPE.SET ? toFieldPaths(data) : data };
+  const copy = await getCachedData(ref);
+  return copy && { ref, type: TYPE.SET, data: copy };
+};
+
+/** Ends when the local rows hold the new documents. */
+export const writeToCloud = async (
+  localDb: LocalDb,
+  writes: RemoteWrite[],
+  label: string,
+  context: string,
+) => {
+  const sent = remoteAdapter.batchWrite(writes);
+  const unsent = keepUnsent(writes);
+  const store = async () => {
+    const operations = await Promise.all(writes.map(each => toLocal(localDb, each)));
+    const known = operations.filter(operation => operation !== undefined);
+    await localDb.batch([...known, ...unsent.operations], SYNC_STATUS.synced, true);
+  };
+  const stored = store();
+  follow(localDb, { writes, sent, stored, unsentId: unsent.id, label, context });
+  await stored;
+};
+
+/** Writes that an earlier run could not send go out before anything else is asked of the cloud. */
+export const resendUnsentWrites = (localDb: LocalDb, dbMode: Mode) => {
+  if (dbMode === MODE.OFFLINE_ONLY || dbMode === MODE.OFFLINE_SYNC) return;
+  const context = 'resendUnsentWrites';
+  prepareNextAccess(async firestore => {
+    const unsent = await readUnsent(localDb).catch(catchInternalError(context));
+    for (const { id, writes } of unsent ?? [])
+      follow(localDb, {
+        writes,
+        sent: write(firestore, writes),
+        stored: Promise.resolve(),
+        unsentId: id,
+        label: 'resend',
+        context,
+      });
+  });
+};

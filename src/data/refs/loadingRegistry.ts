@@ -1,0 +1,48 @@
+/** Whether any load still waits for its first answer: the app's status bar shows it. */
+import { useEffect, useState } from 'react';
+import { generateId } from '../../core/ids';
+
+const SECOND = 1000;
+
+const keys = new Set<string>();
+const listeners = new Set<() => void>();
+
+const isLoading = () => keys.size > 0;
+const tell = () => {
+  for (const listener of [...listeners]) listener();
+};
+
+/** Loads of the same query share a key: the first of them that has its answer ends it for all. */
+export const registerLoading = (key = `uild_rl${generateId()}`) => {
+  keys.add(key);
+  tell();
+  return () => {
+    keys.delete(key);
+    tell();
+  };
+};
+
+/** Follows with a delay, so that a short loading is never shown. */
+export const useIsLoadingData = (delay = SECOND) => {
+  const [isShown, setIsShown] = useState(isLoading);
+  useEffect(() => {
+    let last = isLoading();
+    let timer: ReturnType<typeof setTimeout> | undefined;
+    const follow = (next: boolean) => {
+      last = next;
+      clearTimeout(timer);
+      timer = setTimeout(() => setIsShown(next), delay);
+    };
+    const onChange = () => {
+      if (isLoading() !== last) follow(!last);
+    };
+    listeners.add(onChange);
+    // It may have turned between the drawing and now.
+    if (last !== isShown) follow(last);
+    return () => {
+      listeners.delete(onChange);
+      clearTimeout(timer);
+    };
+  }, [delay]);
+  return isShown;
+};

@@ -1,0 +1,139 @@
+import { get, onValue, set, ref as toNode } from 'firebase/database';
+import isEqual from 'lodash/isEqual';
+import isPlainObject from 'lodash/isPlainObject';
+import firebase from '../../core/cloud';
+import { catchInternalError } from '../../core/errors';
+import { getCollectionName, sanitizePath } from '../db/paths';
+import type { Mode, ReadOptions } from '../db/vocabulary';
+import type { LocalDb, OnError, Release } from '../local/types';
+import { isLocal } from './decide';
+import { createListen } from './listen';
+import { createNodeMirror } from './nodeMirror';
+import { waitAuthInitialization } from './remoteAdapter';
+import type { RealtimeOptions, RealtimeRef } from './types';
+import { prepareDatabaseData } from './upload';
+
+type OnValue = (value: unknown) => void;
+
+const SECOND = 1000;
+
+export const createRealtimeRef = (
+  localDb: LocalDb,
+  dbMode: Mode,
+  givenPath: string,
+  options: RealtimeOptions = {},
+): RealtimeRef => {
+  const path = sanitizePath(givenPath);
+  const mirror = createNodeMirror(localDb);
+  const context = `realtime reference ${path}`;
+
+  const withKey = (value: unknown) => {
+    if (value === null) return undefined;
+    return isPlainObject(value) ? { ...(value as object), key: getCollectionName(path) } : value;
+  };
+  const keep = (value: unknown) => {
+    mirror.store(path, value).catch(catchInternalError(context));
+  };
+  const open = async () => {
+    await waitAuthInitialization();
+    return toNode(firebase.database(), path);
+  };
+
+  const readServer = async () => {
+    const value: unknown = (await get(await open())).val();
+    keep(value);
+    return withKey(value);
+  };
+
+  /** As the reference's own options say: a copy that is fresh, or else there is nothing better, will do. */
+  const readByOptions = async () => {
+    const copy = await mirror.read(path);
+    const { ttl = 0, wait = !ttl } = options;
+    if (copy && Date.now() - copy.at < ttl * SECOND) return withKey(copy.value);
+    const reading = readServer();
+    if (!copy) return reading;
+    const orCopy = reading.catch(() => withKey(copy.value));
+    return wait ? orCopy : withKey(copy.value);
+  };
+
+  const listenServer = (onNext: OnValue, onError?: OnError): Release => {
+    let release: Release | undefined;
+    let isReleased = false;
+    open()
+      .then(node => {
+        if (isReleased) return;
+        const onSnapshot = (snapshot: { val(): unknown }) => {
+          const value = snapshot.val();
+          keep(value);
+          onNext(withKey(value));
+        };
+        release = onValue(node, onSnapshot, onError);
+      })
+      .catch(error => onError?.(error));
+    return () => {
+      isReleased = true;
+      release?.();
+    };
+  };
+
+  const listenCopy = (onNext: OnValue): Release => {
+    let last: { value: unknown } | undefined;
+    return mirror.listen(path, copy => {
+      const value = withKey(copy?.value ?? null);
+      if (last && isEqual(last.value, value)) return;
+      last = { value };
+      onNext(value);
+    });
+  };
+
+  /** The copy until the server answers, which without a connection it does not. */
+  const listenByOptions = (onNext: OnValue, onError?: OnError): Release => {
+    let hasAnswer = false;
+    const release = listenServer(value => {
+      hasAnswer = true;
+      onNext(value);
+    }, onError);
+    mirror
+      .read(path)
+      .then(copy => {
+        if (copy && !hasAnswer) onNext(withKey(copy.value));
+      })
+      .catch(catchInternalError(context));
+    return () => {
+      hasAnswer = true;
+      release();
+    };
+  };
+
+  /** A read that names no source takes that of the reference. */
+  const isLocalRead = ({ source, force }: ReadOptions) =>
+    isLocal(dbMode, { source: source ?? options.source, force });
+
+  return {
+    path,
+    options,
+    toString: () => path,
+    isEqual: other => sanitizePath(other?.path) === path,
+    child: (name, own = options) => createRealtimeRef(localDb, dbMode, `${path}/${name}`, own),
+    async get(read = {}) {
+      if (isLocalRead(read)) return withKey((await mirror.read(path))?.value ?? null);
+      return read.source ? readServer() : readByOptions();
+    },
+    async set(value) {
+      const data = prepareDatabaseData(value);
+      const written = set(await open(), data);
+      // Values that the server computes come with the next read.
+      if (!JSON.stringify(data).includes('".sv"')) keep(data);
+      try {
+        await written;
+      } catch (error) {
+        readServer().catch(catchInternalError(context));
+        throw error;
+      }
+    },
+    onSnapshot: createListen((read, onNext, onError) => {
+      if (isLocalRead(read)) return listenCopy(onNext);
+      return read.source ? listenServer(onNext, onError) : listenByOptions(onNext, onError);
+    }),
+  };
+};

@@ -1,0 +1,199 @@
+/** The one road to the documents of the cloud. They come as plain records with the id as `key` and dates for times. */
+import {
+  collection,
+  doc,
+  type DocumentSnapshot,
+  type Firestore,
+  getDoc,
+  getDocFromCache,
+  getDocs,
+  getDocsFromServer,
+  limit,
+  onSnapshot,
+  query as refine,
+  startAfter,
+  waitForPendingWrites,
+  writeBatch,
+} from 'firebase/firestore';
+import firebase, { getDataFromSnapshot, loadAuth } from '../../core/cloud';
+import { BaseError } from '../../core/errors';
+import type { DocData } from '../db/doc';
+import type { QueryObj } from '../db/queryObj';
+import { TYPE, type WriteType } from '../db/vocabulary';
+import type { OnError, Release } from '../local/types';
+import { toCloudQuery } from './cloudQuery';
+import { createConfirmedFeed, type OnDelivery } from './confirmed';
+import type { DocRecord, WriteOptions } from './types';
+import { prepareFirestoreData } from './upload';
+
+export interface RemoteWrite {
+  ref: { colPath: string; id: string };
+  /** A DELETE carries the patch that marks the document deleted: other devices learn of it only so. */
+  type: WriteType;
+  data: DocData;
+  options?: WriteOptions;
+}
+
+let firstAuth: ReturnType<typeof loadAuth> | undefined;
+
+/** The first authentication state of the run: a restored user is there only after it. */
+export const waitAuthInitialization = () => {
+  firstAuth ??= loadAuth().catch((error: unknown) => {
+    firstAuth = undefined;
+    throw error;
+  });
+  return firstAuth;
+};
+
+type Preparation = (firestore: Firestore) => Promise<void>;
+const preparations = new Set<Preparation>();
+let prepared: Promise<unknown> = Promise.resolve();
+
+/** Runs before the next access to the cloud by a signed-in user. */
+export const prepareNextAccess = (preparation: Preparation) => void preparations.add(preparation);
+
+/** Nothing can be read without a user, and a client that tried would disturb those of other tabs after the sign-in. */
+const open = async () => {
+  await waitAuthInitialization();
+  if (!firebase.auth().currentUser) throw new BaseError('Nobody is signed in', 'unauthenticated');
+  const firestore = firebase.firestore();
+  const due = [...preparations];
+  preparations.clear();
+  if (due.length) prepared = Promise.all([prepared, ...due.map(prepare => prepare(firestore))]);
+  await prepared;
+  return firestore;
+};
+
+/** The listen starts when the client is ready, unless it was released before. */
+const listen = (start: (firestore: Firestore) => Release, onError?: OnError): Release => {
+  let release: Release | undefined;
+  let isReleased = false;
+  open()
+    .then(firestore => {
+      if (!isReleased) release = start(firestore);
+    })
+    .catch(error => onError?.(error));
+  return () => {
+    isReleased = true;
+    release?.();
+  };
+};
+
+const getDocOf = (firestore: Firestore, path: string, id: string) => doc(collection(firestore, path), id);
+const METADATA = { includeMetadataChanges: true };
+const PAGE_SIZE = 500;
+
+/** All writes, or none. Ends when the server has decided. */
+export const write = (firestore: Firestore, writes: RemoteWrite[]) => {
+  const batch = writeBatch(firestore);
+  for (const { ref, type, data, options } of writes) {
+    const target = getDocOf(firestore, ref.colPath, ref.id);
+    if (type === TYPE.SET) batch.set(target, prepareFirestoreData(data), { merge: !!options?.merge });
+    else batch.update(target, prepareFirestoreData(data));
+  }
+  return batch.commit();
+};
+
+export interface DocDelivery {
+  data: DocRecord | undefined;
+  fromCache: boolean;
+}
+
+export const remoteAdapter = {
+  /** `isComplete` is false when results show own writes that the server has not confirmed. */
+  async runQuery(query: QueryObj) {
+    const snapshot = await getDocs(toCloudQuery(await open(), query));
+    const { fromCache, hasPendingWrites } = snapshot.metadata;
+    return { docs: getDataFromSnapshot(snapshot), metadata: { fromCache }, isComplete: !hasPendingWrites };
+  },
+
+  /** From the server, page by page; `onPage` is awaited before the next one is asked for. */
+  async runQueryREST(
+    query: QueryObj,
+    pageSize = PAGE_SIZE,
+    onPage?: (page: DocRecord[]) => void | Promise<void>,
+  ) {
+    const firestore = await open();
+    const { limit: total = Infinity } = query.toJSON();
+    const all = toCloudQuery(firestore, query);
+    const found: DocRecord[] = [];
+    let last: DocumentSnapshot | undefined;
+    for (;;) {
+      const size = Math.min(pageSize, total - found.length);
+      if (!size) return found;
+      const { docs } = await getDocsFromServer(refine(all, limit(size), ...(last ? [startAfter(last)] : [])));
+      // An own write that is under way hides what the server holds.
+      const confirmed = docs.filter(({ metadata }) => !metadata.hasPendingWrites);
+      const page = getDataFromSnapshot(confirmed) as DocRecord[];
+      found.push(...page);
+      if (page.length) await onPage?.(page);
+      if (docs.length < size) return found;
+      last = docs.at(-1);
+    }
+  },
+
+  /** Aligned with the ids. */
+  async getCollectionList(path: string, ids: string[]) {
+    const firestore = await open();
+    const snapshots = await Promise.all(ids.map(id => getDoc(getDocOf(firestore, path, id))));
+    return {
+      docs: snapshots.map(snapshot => getDataFromSnapshot(snapshot) ?? undefined),
+      metadatasMap: Object.fromEntries(
+        snapshots.map(({ id, metadata }) => [id, { fromCache: metadata.fromCache }]),
+      ),
+    };
+  },
+
+  /** Only what the server has confirmed. */
+  onQuerySnapshot: (query: QueryObj, deliver: OnDelivery, onError?: OnError) =>
+    listen(firestore => {
+      const feed = createConfirmedFeed({
+        deliver,
+        isPending: path =>
+          getDocFromCache(doc(firestore, path)).then(
+            ({ metadata }) => metadata.hasPendingWrites,
+            () => false,
+          ),
+        waitForWrites: () => waitForPendingWrites(firestore),
+      });
+      const release = onSnapshot(toCloudQuery(firestore, query), METADATA, feed.take, onError);
+      return () => {
+        feed.stop();
+        release();
+      };
+    }, onError),
+
+  async getDoc(path: string, id: string) {
+    return getDoc(getDocOf(await open(), path, id));
+  },
+
+  /** Nothing for a document known to be missing; fails when the client has never seen it. */
+  async getDocFromCache(path: string, id: string) {
+    return getDataFromSnapshot(await getDocFromCache(getDocOf(await open(), path, id))) ?? undefined;
+  },
+
+  /** The first delivery may come from the client's cache; after it, only what the server has confirmed. */
+  onSnapshotDoc: (path: string, id: string, deliver: (delivery: DocDelivery) => void, onError?: OnError) =>
+    listen(firestore => {
+      let isFirst = true;
+      return onSnapshot(
+        getDocOf(firestore, path, id),
+        METADATA,
+        snapshot => {
+          const { fromCache, hasPendingWrites } = snapshot.metadata;
+          if (isFirst || !(fromCache || hasPendingWrites))
+            deliver({ data: getDataFromSnapshot(snapshot) ?? undefined, fromCache });
+          isFirst = false;
+        },
+        onError,
+      );
+    }, onError),
+
+  setDoc: (colPath: string, id: string, data: DocData, options?: WriteOptions) =>
+    remoteAdapter.batchWrite([{ ref: { colPath, id }, type: TYPE.SET, data, options }]),
+  updateDoc: (colPath: string, id: string, data: DocData) =>
+    remoteAdapter.batchWrite([{ ref: { colPath, id }, type: TYPE.UPDATE, data }]),
+  async batchWrite(writes: RemoteWrite[]) {
+    await write(await open(), writes);
+  },
+};

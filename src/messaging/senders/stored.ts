@@ -1,0 +1,20 @@
+import { fsCampaigns } from '../../data/app';
+import type { Campaign, LocalMessage } from '../../data/app/records';
+import { findCharacter, type Maybe } from '../permissions/roles';
+import { toChatSender } from './chatSender';
+import { isCharacter } from './codes';
+
+const getCampaign = async (campaignId: Maybe<string>) =>
+  campaignId ? ((await fsCampaigns.doc(campaignId).get()) as Campaign | undefined) : undefined;
+
+/** What the campaign on this device says of a character. */
+export const getCampaignCharacter = async (campaignId: string, characterId: string) =>
+  findCharacter(await getCampaign(campaignId), characterId);
+
+/** The voice in which a stored message speaks. */
+export const getChatMessageSender = async (
+  message: Maybe<Pick<LocalMessage, 'campaignId' | 'character'>>,
+) => {
+  const campaign = isCharacter(message?.character) ? await getCampaign(message?.campaignId) : undefined;
+  return toChatSender(message, campaign);
+};
