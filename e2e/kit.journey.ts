@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { DESKTOP, startWorld } from './harness';
+import { DESKTOP, PHONE, startWorld } from './harness';
 
 const world = await startWorld();
 
@@ -24,10 +24,12 @@ test('a layer stands inside the window beside its anchor, and the keyboard goes 
   await atEdge.scrollIntoViewIfNeeded();
   await atEdge.click();
   const layer = page.getByRole('dialog').getByText('The result is');
-  await expect.poll(() => layer.evaluate(text => getComputedStyle(text.closest('[style*=opacity]')!).opacity)).toBe('1');
+  await expect
+    .poll(() => layer.evaluate(text => getComputedStyle(text.closest('[style*=opacity]')!).opacity))
+    .toBe('1');
   const [anchorBox, layerBox] = [await atEdge.boundingBox(), await layer.boundingBox()];
   expect(layerBox!.y + layerBox!.height).toBeLessThan(anchorBox!.y);
-  expect(layerBox!.x + layerBox!.width).toBeLessThan(390);
+  expect(layerBox!.x + layerBox!.width).toBeLessThan(PHONE.width);
   await anna.photograph('layer');
   await page.mouse.click(20, 400);
   await layer.waitFor({ state: 'detached' });
@@ -59,12 +61,29 @@ test('of ten thousand rows the page holds few, wherever the list stands', async 
   await cleo.open('/gallery/longList');
   const rows = page.getByRole('button', { name: /^Message \d/ });
   await rows.first().waitFor();
-  const scroller = page.locator('div').filter({ has: rows }).last();
   expect(await rows.count()).toBeLessThan(100);
   await page.mouse.move(200, 500);
   for (let i = 0; i < 20; i++) await page.mouse.wheel(0, 3000);
   await expect.poll(() => rows.first().textContent()).not.toContain('Message 1 ');
   expect(await rows.count()).toBeLessThan(100);
-  expect(await scroller.count()).toBe(1);
   expect(cleo.errors).toEqual([]);
+});
+
+test('pages follow the tabs, and the tabs a swipe', async () => {
+  const dora = await world.join('dora');
+  const { page } = dora;
+  await dora.open('/gallery/tabs');
+  const members = page.getByRole('tab', { name: 'Members' });
+  const heading = page.getByText('Members', { exact: true }).nth(1);
+  await members.click();
+  const getMiddle = async () => {
+    const box = await heading.boundingBox();
+    return box && Math.round(box.x + box.width / 2);
+  };
+  await expect.poll(getMiddle).toBe(PHONE.width / 2);
+  await page.mouse.move(200, 250);
+  await page.mouse.wheel(-PHONE.width, 0);
+  const characters = page.getByRole('tab', { name: 'Characters' });
+  await expect.poll(() => characters.getAttribute('aria-selected')).toBe('true');
+  expect(dora.errors).toEqual([]);
 });

@@ -157,7 +157,8 @@ async function measureServer(dataFolder: string) {
   const start = performance.now();
   const server = await startProcess('server', dataFolder);
   await report('start of the server with 100,000 messages', [performance.now() - start], { ms: 2000 });
-  if (process.platform === 'linux') reportValue('memory of the server after its start', server.getMemory(), 'MB', 300);
+  if (process.platform === 'linux')
+    reportValue('memory of the server after its start', server.getMemory(), 'MB', 300);
 
   // The others run elsewhere: here only the two count that write and read.
   const crowd = await startProcess('crowd', server.text);
@@ -174,7 +175,8 @@ async function measureServer(dataFolder: string) {
     await new Promise(resolve => setTimeout(resolve, 200));
   }
   await report(`a write reaches another client, ${CLIENTS} listen to the chat`, times.slice(10), { ms: 30 });
-  if (process.platform === 'linux') reportValue(`memory with ${CLIENTS} clients`, server.getMemory(), 'MB', 300);
+  if (process.platform === 'linux')
+    reportValue(`memory with ${CLIENTS} clients`, server.getMemory(), 'MB', 300);
   crowd.stop();
   server.stop();
 }
@@ -184,11 +186,19 @@ async function listen(port: number, count: number) {
   fs.setLogLevel('silent');
   return Promise.all(
     Array.from({ length: count }, async (_, i) => {
-      const db = fs.initializeFirestore(initializeApp({ projectId: 'demo-zund', apiKey: 'local' }, `${i}`), {});
+      const db = fs.initializeFirestore(
+        initializeApp({ projectId: 'demo-zund', apiKey: 'local' }, `${i}`),
+        {},
+      );
       fs.connectFirestoreEmulator(db, '127.0.0.1', port);
       const messages = fs.collection(db, 'campaigns/campaign7/messages');
       const waiting = new Map<string, () => void>();
-      const newest = fs.query(messages, fs.where('_deleted', '==', false), fs.orderBy('seq', 'desc'), fs.limit(50));
+      const newest = fs.query(
+        messages,
+        fs.where('_deleted', '==', false),
+        fs.orderBy('seq', 'desc'),
+        fs.limit(50),
+      );
       await new Promise<void>((resolve, reject) => {
         const hear = (snapshot: fs.QuerySnapshot) => {
           resolve();
@@ -198,7 +208,8 @@ async function listen(port: number, count: number) {
       });
       return {
         wait: (id: string) => new Promise<void>(resolve => waiting.set(id, resolve)),
-        write: (id: string, n: number) => fs.setDoc(fs.doc(messages, id), { _deleted: false, seq: 10_000 + n }),
+        write: (id: string, n: number) =>
+          fs.setDoc(fs.doc(messages, id), { _deleted: false, seq: 10_000 + n }),
       };
     }),
   );

@@ -3,8 +3,8 @@ import { join } from 'node:path';
 import { build } from 'esbuild';
 import { buildWorkers } from '../../scripts/workers';
 
-/** A page that has the local store and nothing else, with the choices of the web build. */
-export const buildStorePage = async (folder: string) => {
+/** A page that has the local store, or another part of the app, and nothing else, with the choices of the web build. */
+export const buildStorePage = async (folder: string, entryPoint = 'e2e/localStore/page.ts') => {
   mkdirSync(folder, { recursive: true });
   writeFileSync(
     join(folder, 'index.html'),
@@ -12,7 +12,7 @@ export const buildStorePage = async (folder: string) => {
   );
   await buildWorkers(folder);
   await build({
-    entryPoints: ['e2e/localStore/page.ts'],
+    entryPoints: [entryPoint],
     outfile: join(folder, 'page.js'),
     bundle: true,
     format: 'esm',

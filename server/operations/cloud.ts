@@ -60,6 +60,8 @@ export interface Post {
     body?: string;
     data: Record<string, string>;
     channelId?: string;
+    /** Takes the place of an earlier one of the same group. */
+    group?: string;
     count?: number;
   }): Promise<void>;
 }

@@ -9,6 +9,9 @@ import { setBadgeCount } from './account/setBadgeCount';
 import { updateNotifications } from './account/updateNotifications';
 import { updateUser } from './account/updateUser';
 import type { Operation } from './cloud';
+import { deleteMessage } from './messages/deleteMessage';
+import { sendMessage } from './messages/sendMessage';
+import { updateMessage } from './messages/updateMessage';
 import { forActive } from './users';
 
 type Grouped = Partial<Record<GroupedType, Operation>>;
@@ -22,6 +25,8 @@ const forAccounts: Grouped = {
 
 /** Everything else is for users whose account is complete and not banned. */
 const forUsers: Grouped = {
+  MESSAGE_DELETE: deleteMessage,
+  MESSAGE_UPDATE: updateMessage,
   USER_BLOCK: blockUser,
   USER_FIND_BY_USERNAME: findByUsername,
   USER_NOTIF_UPDATE: updateNotifications,
@@ -33,7 +38,7 @@ const forUsers: Grouped = {
 export const grouped: Record<string, Operation> = { ...forAccounts, ...mapValues(forUsers, forActive) };
 
 /** Functions with a name of their own. */
-export const direct: Record<string, Operation> = {};
+export const direct: Record<string, Operation> = { sendMessage: forActive(sendMessage) };
 
 /** Those that may be called by somebody who has not signed in; `uid` is then an empty text. */
 export const open = new Set(['sendFeedback']);

@@ -2,8 +2,8 @@ import { mkdtempSync, rmSync } from 'node:fs';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import type { GroupedType } from '../../src/core/groupedTypes';
+import { generateFirestoreId } from '../../src/core/ids';
 import { openHostData } from '../hostData';
-import { newId } from '../protocols/functions';
 import type { Call, Data } from './cloud';
 import { direct, grouped } from './index';
 
@@ -20,7 +20,7 @@ export const openTestPeople = () => {
   const run = async (uid: string, name: GroupedType | 'sendMessage' | 'sendFeedback', args: object = {}) => {
     const operation = grouped[name] ?? direct[name];
     if (!operation) throw new Error(`There is no operation ${name}`);
-    const call: Call = { cloud, uid, now: () => new Date(clock.now()), id: newId, isDev: true };
+    const call: Call = { cloud, uid, now: () => new Date(clock.now()), id: generateFirestoreId, isDev: true };
     // What is absent arrives as null.
     const sent = JSON.stringify(args, (_, value: unknown) => value ?? null);
     return operation(call, JSON.parse(sent) as Data);

@@ -14,15 +14,21 @@ export interface PrivateUser {
   username?: string;
   usernameDisplay?: string;
   locale?: string;
+  /** Of the devices that take pushes. */
+  tokens?: Record<string, boolean>;
   patreon?: { n?: string; h?: boolean; hs?: boolean; t?: number };
   protected?: { confirmedEmail?: boolean; banned?: boolean; translator?: boolean };
 }
 
-export const getUser = async ({ realtime }: Cloud, uid: string): Promise<PublicUser | undefined> =>
-  (await realtime.get(`${USERS}/${uid}`)) ?? undefined;
+export const getUser = async (
+  { realtime }: Pick<Cloud, 'realtime'>,
+  uid: string,
+): Promise<PublicUser | undefined> => (await realtime.get(`${USERS}/${uid}`)) ?? undefined;
 
-export const getPrivateUser = async ({ realtime }: Cloud, uid: string): Promise<PrivateUser | undefined> =>
-  (await realtime.get(`${USERS_PRIVATE}/${uid}`)) ?? undefined;
+export const getPrivateUser = async (
+  { realtime }: Pick<Cloud, 'realtime'>,
+  uid: string,
+): Promise<PrivateUser | undefined> => (await realtime.get(`${USERS_PRIVATE}/${uid}`)) ?? undefined;
 
 /** Neither banned nor deleted. */
 export const checkIsActive = (user: PublicUser | undefined) => getUserPermissions(user).EDIT;

@@ -1,5 +1,5 @@
-import { randomBytes } from 'node:crypto';
 import type { ServerResponse } from 'node:http';
+import { generateFirestoreId } from '../../src/core/ids';
 import { type Cloud, type Operation, Refusal } from '../operations/cloud';
 import type { TestSwitches } from '../options';
 import type { Caller } from '../rules/guard';
@@ -49,7 +49,7 @@ export const createFunctionHandler = (parts: FunctionParts): Handler => {
         cloud: parts.cloud,
         uid: caller?.uid ?? '',
         now: () => new Date(parts.now()),
-        id: newId,
+        id: generateFirestoreId,
         isDev: parts.isDev,
       },
       args,
@@ -70,9 +70,6 @@ export const createFunctionHandler = (parts: FunctionParts): Handler => {
     }
   };
 };
-
-/** Safe in every path, also in one that is dotted. */
-export const newId = () => randomBytes(15).toString('base64url');
 
 class CallError extends Error {
   readonly status: Status;

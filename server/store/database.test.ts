@@ -24,7 +24,10 @@ const fill = () => {
 
 const UNUSABLE: Record<string, [RegExp, () => void]> = {
   'no database': [/is damaged/, () => writeFileSync(file, 'My notes. '.repeat(1000))],
-  'the file of another program': [/another program/, () => new Sqlite(file).exec('create table a (b)').close()],
+  'the file of another program': [
+    /another program/,
+    () => new Sqlite(file).exec('create table a (b)').close(),
+  ],
   'a newer file': [/newer version/, () => void fill().pragma('user_version = 99')],
   'a file with a hole': [
     /is damaged/,
@@ -34,12 +37,15 @@ const UNUSABLE: Record<string, [RegExp, () => void]> = {
     },
   ],
 };
-test.each(Object.entries(UNUSABLE))('%s is refused in plain words and left as it is', (_, [message, make]) => {
-  make();
-  const before = readFileSync(file);
-  expect(() => openDatabase(folder)).toThrow(message);
-  expect(readFileSync(file).equals(before)).toBe(true);
-});
+test.each(Object.entries(UNUSABLE))(
+  '%s is refused in plain words and left as it is',
+  (_, [message, make]) => {
+    make();
+    const before = readFileSync(file);
+    expect(() => openDatabase(folder)).toThrow(message);
+    expect(readFileSync(file).equals(before)).toBe(true);
+  },
+);
 
 test('tables are brought up to date once, and those of a newer server are left alone', () => {
   const steps = ['create table notes (text text)', 'alter table notes add column author text'];

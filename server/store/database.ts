@@ -58,7 +58,9 @@ const prepare = (database: Database, file: string) => {
 export const addTables = (database: Database, part: string, steps: string[]) =>
   database
     .transaction(() => {
-      const row = database.prepare('select version from parts where name = ?').get(part) as { version: number } | undefined;
+      const row = database.prepare('select version from parts where name = ?').get(part) as
+        | { version: number }
+        | undefined;
       const version = row?.version ?? 0;
       if (version > steps.length) throw newer(database.name);
       if (version === steps.length) return;
@@ -68,7 +70,9 @@ export const addTables = (database: Database, part: string, steps: string[]) =>
     .immediate();
 
 const newer = (file: string) =>
-  new DataFileError(`${file} was written by a newer version of this server. Update the server, or choose another data folder.`);
+  new DataFileError(
+    `${file} was written by a newer version of this server. Update the server, or choose another data folder.`,
+  );
 
 const damaged = (file: string, detail: string) =>
   new DataFileError(
@@ -78,6 +82,7 @@ const damaged = (file: string, detail: string) =>
 const explain = (error: unknown, file: string) => {
   if (!(error instanceof Sqlite.SqliteError)) return error;
   if (/^SQLITE_(NOTADB|CORRUPT)/.test(error.code)) return damaged(file, error.message);
-  if (/^SQLITE_BUSY/.test(error.code)) return new DataFileError(`${file} is in use by another program. Close that first.`);
+  if (/^SQLITE_BUSY/.test(error.code))
+    return new DataFileError(`${file} is in use by another program. Close that first.`);
   return new DataFileError(`${file} cannot be opened (${error.message}).`);
 };

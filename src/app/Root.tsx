@@ -1,15 +1,51 @@
-import { StyleSheet, Text, View } from 'react-native';
-import buildConfig from '../core/env';
+import { StyleSheet } from 'react-native';
+import { GestureHandlerRootView } from 'react-native-gesture-handler';
+import { initialWindowMetrics, SafeAreaProvider } from 'react-native-safe-area-context';
+import { Provider } from 'react-redux';
+import { PersistGate } from 'redux-persist/integration/react';
+import { catchInternalError } from '../core/errors';
+import { startMonitoring } from '../core/monitoring';
+import { persistor, store } from '../core/store';
+import { splashScreen } from '../platform/splashScreen';
+import { ToastContainer } from '../ui/kit/toast';
+import { ThemeProvider } from '../ui/theme';
+import { NavigationContainer } from './navigation/container';
+import { RootStack } from './navigation/RootStack';
+import { Suspense } from './navigation/Suspense';
+import { App } from './startup/App';
+import { AppLoader } from './startup/AppLoader';
 
-export const Root = () => (
-  <View style={styles.page}>
-    <Text accessibilityRole="header" style={styles.name}>
-      {buildConfig.DISPLAY_NAME}
-    </Text>
-  </View>
-);
+startMonitoring().catch(catchInternalError('startMonitoring'));
+splashScreen.keep();
 
-const styles = StyleSheet.create({
-  page: { flex: 1, alignItems: 'center', justifyContent: 'center' },
-  name: { fontSize: 32 },
-});
+interface Props {
+  /** The system runs the script without a screen, to handle a push in the background. */
+  isHeadless?: boolean;
+}
+
+/** The frame around every screen. What lies above `RootStack` lives as long as the process. */
+export const MobileIndex = ({ isHeadless }: Props) =>
+  isHeadless ? null : (
+    <GestureHandlerRootView style={styles.fill}>
+      <Provider store={store}>
+        <SafeAreaProvider initialMetrics={initialWindowMetrics}>
+          <ThemeProvider>
+            <PersistGate persistor={persistor}>
+              <NavigationContainer>
+                <AppLoader>
+                  <RootStack>
+                    <Suspense>
+                      <App />
+                    </Suspense>
+                  </RootStack>
+                </AppLoader>
+              </NavigationContainer>
+            </PersistGate>
+            <ToastContainer />
+          </ThemeProvider>
+        </SafeAreaProvider>
+      </Provider>
+    </GestureHandlerRootView>
+  );
+
+const styles = StyleSheet.create({ fill: { flex: 1 } });

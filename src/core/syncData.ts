@@ -50,6 +50,11 @@ export const clearSyncData = (key: string) => {
   notify(key);
 };
 
+/** For the logout: what one user chose must not reach the next. */
+export const resetSyncData = () => {
+  for (const key of [...values.keys()]) clearSyncData(key);
+};
+
 /** Calls back at every set and clear, and with `immediate` also at once; the returned function ends it. */
 export const syncDataListener = <T>(
   key: string,

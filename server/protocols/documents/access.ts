@@ -68,7 +68,9 @@ export const createAccess = (guard: Guard, verify: Verify, authorization: string
               before: before && toPlain(before.fields),
               after: after && toPlain(after.fields),
               fields: namedFields(write, before),
-              stamped: write.transforms.filter(({ kind }) => kind === 'time').map(({ path }) => path.join('.')),
+              stamped: write.transforms
+                .filter(({ kind }) => kind === 'time')
+                .map(({ path }) => path.join('.')),
             });
       if (!allowed) throw new Fault('PERMISSION_DENIED', DENIED);
     },
@@ -77,6 +79,9 @@ export const createAccess = (guard: Guard, verify: Verify, authorization: string
 
 /** A replacement also touches the fields that it leaves out. */
 const namedFields = ({ mask, fields, transforms }: Write, before: StoredDocument | undefined) => {
-  const written = mask?.map(path => path.join('.')) ?? [...Object.keys(before?.fields ?? {}), ...Object.keys(fields)];
+  const written = mask?.map(path => path.join('.')) ?? [
+    ...Object.keys(before?.fields ?? {}),
+    ...Object.keys(fields),
+  ];
   return [...new Set([...written, ...transforms.map(({ path }) => path.join('.'))])];
 };

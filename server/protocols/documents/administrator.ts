@@ -1,5 +1,5 @@
-import { isObject } from '../http';
 import { Fault } from '../../store/documents/fault';
+import { isObject } from '../http';
 import { commitWrites } from './commit';
 import { readList } from './readValue';
 import { readWrites } from './readWrite';
@@ -39,7 +39,9 @@ export const callAsAdministrator = async (
   }
   const answer = { ...REST, ...CALLS }[method];
   if (!answer) throw new Fault('UNIMPLEMENTED', `Unknown method: ${method}`);
-  const started = isObject(body.newTransaction) ? await transactions.begin(!body.newTransaction.readWrite) : undefined;
+  const started = isObject(body.newTransaction)
+    ? await transactions.begin(!body.newTransaction.readWrite)
+    : undefined;
   const id = started ?? body.transaction;
   try {
     const result = answer({ ...call, log: id ? transactions.log(id) : undefined });

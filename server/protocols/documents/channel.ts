@@ -119,7 +119,8 @@ class Session implements Channel {
   /** The client has everything up to this number. */
   acknowledge(number: number) {
     this.lastSeen = Date.now();
-    while (this.unread[0] && this.unread[0].number <= number) this.unreadSize -= this.unread.shift()?.text.length ?? 0;
+    while (this.unread[0] && this.unread[0].number <= number)
+      this.unreadSize -= this.unread.shift()?.text.length ?? 0;
     if (this.hasRoom()) this.wake();
   }
 
@@ -158,7 +159,10 @@ class Session implements Channel {
 
   /** Whether there is a back channel, the last number, and how much was not sent yet. */
   status() {
-    const rest = this.unread.reduce((sum, { number, text }) => sum + (number > this.carried ? text.length : 0), 0);
+    const rest = this.unread.reduce(
+      (sum, { number, text }) => sum + (number > this.carried ? text.length : 0),
+      0,
+    );
     return frame(JSON.stringify([this.back ? 1 : 0, this.nextOut - 1, rest]));
   }
 
@@ -178,7 +182,12 @@ class Session implements Channel {
     const last = this.unread.at(-1);
     if (!this.back || !last || last.number <= this.carried) return;
     const from = this.unread.findIndex(({ number }) => number > this.carried);
-    const text = frame(`[${this.unread.slice(from).map(one => one.text).join()}]`);
+    const text = frame(
+      `[${this.unread
+        .slice(from)
+        .map(one => one.text)
+        .join()}]`,
+    );
     this.carried = last.number;
     this.carriedSize += text.length;
     this.back.write(text);

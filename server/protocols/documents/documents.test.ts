@@ -65,7 +65,16 @@ test('writes are worked out by the server and read back by others', async () => 
   const mine = fs.doc(things, 'a');
   const theirs = fs.doc(other, mine.path);
   const date = new Date('2027-01-02T03:04:05.678Z');
-  const values = { text: 'é😀', nan: Number.NaN, big: 2 ** 53, low: -0.5, none: null, date, list: [1, { deep: true }], map: {} };
+  const values = {
+    text: 'é😀',
+    nan: Number.NaN,
+    big: 2 ** 53,
+    low: -0.5,
+    none: null,
+    date,
+    list: [1, { deep: true }],
+    map: {},
+  };
   await fs.setDoc(mine, { ...values, n: 1, map: { keep: 1, drop: 2 }, tags: ['x', 'y'], 'odd.name': 1 });
   await fs.updateDoc(mine, {
     n: fs.increment(2),
@@ -78,8 +87,17 @@ test('writes are worked out by the server and read back by others', async () => 
   await fs.setDoc(mine, { map: { merged: true }, fresh: fs.increment(0.5) }, { merge: true });
   const data = (await fs.getDoc(theirs)).data();
   expect(data).toMatchObject({
-    text: 'é😀', nan: Number.NaN, big: 2 ** 53, low: -0.5, none: null, list: [1, { deep: true }],
-    n: 3, map: { keep: 1, new: 3, merged: true }, tags: ['y', 'z'], 'odd.name': 1, fresh: 0.5,
+    text: 'é😀',
+    nan: Number.NaN,
+    big: 2 ** 53,
+    low: -0.5,
+    none: null,
+    list: [1, { deep: true }],
+    n: 3,
+    map: { keep: 1, new: 3, merged: true },
+    tags: ['y', 'z'],
+    'odd.name': 1,
+    fresh: 0.5,
   });
   expect(data?.date.toDate()).toEqual(date);
   expect(data?.map).not.toHaveProperty('drop');
@@ -110,7 +128,8 @@ test('queries', async () => {
     e: { n: null, s: null },
     f: { s: 'z' },
   });
-  const { where, orderBy, limit, limitToLast, startAfter, startAt, endBefore, endAt, documentId, or, and } = fs;
+  const { where, orderBy, limit, limitToLast, startAfter, startAt, endBefore, endAt, documentId, or, and } =
+    fs;
   const cases: [string, fs.QueryConstraint[]][] = [
     ['a b c d e f', []],
     ['f e d c b a', [orderBy(documentId(), 'desc')]],
@@ -132,7 +151,9 @@ test('queries', async () => {
     ['b d', [where(documentId(), 'in', ['d', 'b', 'none'])]],
     ['d b', [where('tags', 'array-contains', 'blue'), where('n', '>', 1), orderBy('n', 'desc')]],
   ];
-  const found = await Promise.all(cases.map(([, constraints]) => fs.getDocs(fs.query(things, ...constraints))));
+  const found = await Promise.all(
+    cases.map(([, constraints]) => fs.getDocs(fs.query(things, ...constraints))),
+  );
   expect(found.map(({ docs }) => docs.map(({ id }) => id).join(' '))).toEqual(cases.map(([ids]) => ids));
   const either = fs.query(things, or(where('n', '==', 1), and(where('s', '==', 'y'), where('n', '>', 3))));
   expect((await fs.getDocs(either)).docs.map(({ id }) => id)).toEqual(['a', 'd']);
@@ -146,7 +167,10 @@ describe('listeners', () => {
   test('hear what enters, changes and leaves, over all collections of a name', async () => {
     await fill({ a: { to: ['me'], n: 1 }, b: { to: ['you'], n: 2 } });
     const group = fs.query(
-      fs.collectionGroup(other, 'things'), fs.where('to', 'array-contains', 'me'), fs.where('n', '>', 0), fs.orderBy('n'),
+      fs.collectionGroup(other, 'things'),
+      fs.where('to', 'array-contains', 'me'),
+      fs.where('n', '>', 0),
+      fs.orderBy('n'),
     );
     const { shown, stop } = follow(group);
     await expect.poll(() => shown.at(-1)).toBe('a');
@@ -164,7 +188,9 @@ describe('listeners', () => {
 
   test('with a limit are filled up again', async () => {
     await fill({ a: { n: 1 }, b: { n: 2 }, c: { n: 3 } });
-    const { shown, stop } = follow(fs.query(fs.collection(other, things.path), fs.orderBy('n', 'desc'), fs.limit(2)));
+    const { shown, stop } = follow(
+      fs.query(fs.collection(other, things.path), fs.orderBy('n', 'desc'), fs.limit(2)),
+    );
     await expect.poll(() => shown.at(-1)).toBe('c b');
     await fs.setDoc(fs.doc(things, 'd'), { n: 4 });
     await expect.poll(() => shown.at(-1)).toBe('d c');
@@ -207,7 +233,8 @@ describe('listeners', () => {
   test('that stop reading do not hold the server up, and get everything in the end', async () => {
     // Much more than a client may leave unread.
     const text = 'x'.repeat(100_000);
-    for (let i = 0; i < 4; i++) await fill(Object.fromEntries([...'abcdefghij'].map(id => [`${id}${i}`, { text }])));
+    for (let i = 0; i < 4; i++)
+      await fill(Object.fromEntries([...'abcdefghij'].map(id => [`${id}${i}`, { text }])));
     const { shown, stop } = follow(fs.collection(other, things.path));
     const writes = Promise.all([...'abcdefghij'].map(id => fs.setDoc(fs.doc(things, `${id}4`), { text })));
     await expect.poll(() => shown.at(-1)?.split(' ').length, { timeout: 10_000 }).toBe(50);
@@ -230,7 +257,8 @@ test('what another process writes is heard too', async () => {
 
 test('a client that never reads costs little memory, and no more after a while', async () => {
   const text = 'x'.repeat(100_000);
-  for (let i = 0; i < 4; i++) await fill(Object.fromEntries([...'abcdefghij'].map(id => [`${id}${i}`, { text }])));
+  for (let i = 0; i < 4; i++)
+    await fill(Object.fromEntries([...'abcdefghij'].map(id => [`${id}${i}`, { text }])));
   const { port, store, stop } = await startDocuments({
     dataFolder: folder.path,
     limits: { idle: 100, heartbeat: 50, perClient: 2 },
@@ -238,14 +266,23 @@ test('a client that never reads costs little memory, and no more after a while',
   const load = vi.spyOn(store, 'load');
   const address = `http://127.0.0.1:${port}/google.firestore.v1.Firestore/Listen/channel`;
   const root = 'projects/demo-zund/databases/(default)';
-  const query = { parent: `${root}/documents/${parentOf(things.path)}`, structuredQuery: { from: [{ collectionId: 'things' }] } };
+  const query = {
+    parent: `${root}/documents/${parentOf(things.path)}`,
+    structuredQuery: { from: [{ collectionId: 'things' }] },
+  };
   const listen = JSON.stringify({ database: root, addTarget: { targetId: 2, query } });
-  const open = () => fetch(address, { method: 'POST', body: new URLSearchParams({ count: '1', ofs: '0', req0___data__: listen }) });
+  const open = () =>
+    fetch(address, {
+      method: 'POST',
+      body: new URLSearchParams({ count: '1', ofs: '0', req0___data__: listen }),
+    });
   const id = /"c","([^"]+)"/.exec(await (await open()).text())?.[1];
   await open();
   expect((await open()).status).toBe(429);
   await expect.poll(() => load.mock.calls.length).toBeGreaterThan(10);
-  await expect.poll(async () => (await fetch(`${address}?SID=${id}`, { method: 'POST' })).text(), { interval: 200 }).toContain('Unknown SID');
+  await expect
+    .poll(async () => (await fetch(`${address}?SID=${id}`, { method: 'POST' })).text(), { interval: 200 })
+    .toContain('Unknown SID');
   expect(load.mock.calls.length).toBeLessThan(30);
   await stop();
 });
@@ -286,10 +323,18 @@ test('the rules are asked about every access, with all that they need to know', 
 
   await fs.setDoc(mine, { owner: 'eve', _savedAt: fs.serverTimestamp() });
   const after = { owner: 'eve', _savedAt: expect.any(Date) };
-  const write = { path: 'notes/mine', before: undefined, after, fields: ['owner', '_savedAt'], stamped: ['_savedAt'] };
+  const write = {
+    path: 'notes/mine',
+    before: undefined,
+    after,
+    fields: ['owner', '_savedAt'],
+    stamped: ['_savedAt'],
+  };
   expect(asked.pop()).toEqual(['eve', write]);
   await expect(fs.updateDoc(mine, { 'protected.banned': false })).rejects.toMatchObject(denied);
-  strict.store.commit([{ kind: 'update', path: 'notes/mine', fields: { protected: { mapValue: {} } }, transforms: [] }]);
+  strict.store.commit([
+    { kind: 'update', path: 'notes/mine', fields: { protected: { mapValue: {} } }, transforms: [] },
+  ]);
   await expect(fs.setDoc(mine, { owner: 'eve' })).rejects.toMatchObject(denied);
 
   await expect(fs.getDocs(fs.collection(eve, 'notes'))).rejects.toMatchObject(denied);

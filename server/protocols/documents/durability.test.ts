@@ -28,7 +28,9 @@ test('nothing that was acknowledged is lost, and nothing is there by half, howev
   let port = 0;
   let server: ChildProcess;
   const start = async () => {
-    server = spawn(process.execPath, [program, folder.path, String(port)], { stdio: ['ignore', 'pipe', 'inherit'] });
+    server = spawn(process.execPath, [program, folder.path, String(port)], {
+      stdio: ['ignore', 'pipe', 'inherit'],
+    });
     const [text] = (await once(server.stdout as NonNullable<ChildProcess['stdout']>, 'data')) as [Buffer];
     port = Number(text.toString());
   };

@@ -47,7 +47,9 @@ export const createDocuments = (options: {
   let closed = false;
 
   const listen = createChannels(channel => {
-    const { refresh } = serveListen(channel, store, runShared, () => createAccess(guard, verify, channel.authorization));
+    const { refresh } = serveListen(channel, store, runShared, () =>
+      createAccess(guard, verify, channel.authorization),
+    );
     const { onClose } = channel;
     listeners.add(refresh);
     channel.onClose = () => {
@@ -69,7 +71,11 @@ export const createDocuments = (options: {
     for (const refresh of listeners) void refresh();
   }, LOOK_FOR_OTHERS).unref();
 
-  const call = async (authorization: string | undefined, [, root = '', below = '', method = '']: string[], text: string) => {
+  const call = async (
+    authorization: string | undefined,
+    [, root = '', below = '', method = '']: string[],
+    text: string,
+  ) => {
     const body = parseBody(text);
     const access = createAccess(guard, verify, authorization);
     const parent = readPath(root + decodeURIComponent(below));

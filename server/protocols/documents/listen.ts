@@ -44,6 +44,12 @@ export const serveListen = (
   let working = false;
   let closed = false;
 
+  /** Waits until the client has read some; a client that left ends all work for it. */
+  const makeRoom = async () => {
+    if (!channel.hasRoom()) await channel.room();
+    if (closed) throw new Error('The client has left');
+  };
+
   const changeTarget = (type: string, id: number, more?: object) =>
     channel.send({ targetChange: { targetChangeType: type, targetIds: [id], ...more } });
 
@@ -69,8 +75,14 @@ export const serveListen = (
 
   const tell = ({ path, after }: Change, targetIds: number[], removedTargetIds: number[], time: number) => {
     if (!targetIds.length && !removedTargetIds.length) return;
-    if (after) channel.send({ documentChange: { document: formatDocument(root, after), targetIds, removedTargetIds } });
-    else channel.send({ documentDelete: { document: `${root}/${path}`, readTime: formatTime(time), removedTargetIds } });
+    if (after)
+      channel.send({
+        documentChange: { document: formatDocument(root, after), targetIds, removedTargetIds },
+      });
+    else
+      channel.send({
+        documentDelete: { document: `${root}/${path}`, readTime: formatTime(time), removedTargetIds },
+      });
   };
 
   /** `mayHold` says whether the client may have the document as a result of the target. */
@@ -105,12 +117,13 @@ export const serveListen = (
   };
 
   const onCommit = (commit: Commit) => {
-    if (commit.time <= told) return;
+    if (closed || commit.time <= told) return;
     if (working || !channel.hasRoom() || (targets.size && commit.previous > told)) {
       void work();
       return;
     }
-    for (const change of commit.changes) tellChange(change, commit.time, target => includes(target, change.before));
+    for (const change of commit.changes)
+      tellChange(change, commit.time, target => includes(target, change.before));
     for (const target of targets.values()) {
       const touches = ({ path, after }: Change) => target.held?.has(path) || includes(target, after);
       if (isLimited(target) && commit.changes.some(touches)) tellLimited(target, commit.time);
@@ -123,7 +136,7 @@ export const serveListen = (
     for (const id of store.changedSince(told)) {
       const found = store.load(id);
       if (found) tellChange({ path: found.path, after: found.document }, time, () => true);
-      await channel.room();
+      await makeRoom();
     }
     for (const target of targets.values()) if (isLimited(target)) tellLimited(target, time);
     closeSnapshot(time);
@@ -146,7 +159,7 @@ export const serveListen = (
         if (!after || !includes(target, after)) continue;
         target.held?.set(after.path, after.updated);
         tell({ path: after.path, after }, [id], [], time);
-        await channel.room();
+        await makeRoom();
       }
     };
     const sendNews = async (from: number) => {
@@ -155,7 +168,7 @@ export const serveListen = (
         if (!found || !covers(target, found.path)) continue;
         const has = includes(target, found.document);
         tell({ path: found.path, after: found.document }, has ? [id] : [], has ? [] : [id], time);
-        await channel.room();
+        await makeRoom();
       }
       channel.send({ filter: { targetId: id, count: results.length } });
     };
@@ -195,14 +208,15 @@ export const serveListen = (
     if (working) return;
     working = true;
     try {
-      while (!closed) {
-        await channel.room();
+      for (;;) {
+        await makeRoom();
         if (!targets.size) told = store.last();
         if (store.last() > told) await catchUp();
         else if (requests.length) await handle(requests.shift());
         else break;
       }
     } catch (error) {
+      if (closed) return;
       const { code, status, message } = formatFailure(error);
       closed = true;
       channel.send({ error: { code, status, message } });

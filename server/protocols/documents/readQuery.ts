@@ -1,6 +1,13 @@
 import { invalid } from '../../store/documents/fault';
-import { createCondition, type Field, type Filter, NAME, type Operator, toField } from '../../store/documents/filter';
-import { completeOrder, type Cursor, type Order, type Query } from '../../store/documents/query';
+import {
+  createCondition,
+  type Field,
+  type Filter,
+  NAME,
+  type Operator,
+  toField,
+} from '../../store/documents/filter';
+import { type Cursor, completeOrder, type Order, type Query } from '../../store/documents/query';
 import { NULL, type Value } from '../../store/documents/value';
 import { readCount, readFieldPath, readList, readObject, readPath, readText, readValue } from './readValue';
 
@@ -81,7 +88,8 @@ const readFilter = (sent: unknown, seen: { conditions: number }, depth = 0): Fil
   const value = readOperand(sentValue, field);
   if (LISTS.includes(operator)) {
     const count = value.arrayValue?.values?.length ?? 0;
-    if (count < 1 || count > MAX_LIST) throw invalid(`'${operator}' needs a list of 1 to ${MAX_LIST} values.`);
+    if (count < 1 || count > MAX_LIST)
+      throw invalid(`'${operator}' needs a list of 1 to ${MAX_LIST} values.`);
   }
   return createCondition(field, operator, value);
 };
@@ -102,8 +110,11 @@ const readOperand = (sent: unknown, field: Field | undefined): Value => {
   const value = readValue(sent);
   if (field?.text !== NAME) return value;
   const relative = (one: Value): Value => {
-    if (one.referenceValue === undefined) throw invalid('__name__ can only be compared with names of documents.');
+    if (one.referenceValue === undefined)
+      throw invalid('__name__ can only be compared with names of documents.');
     return { referenceValue: readPath(one.referenceValue, true) };
   };
-  return value.arrayValue ? { arrayValue: { values: (value.arrayValue.values ?? []).map(relative) } } : relative(value);
+  return value.arrayValue
+    ? { arrayValue: { values: (value.arrayValue.values ?? []).map(relative) } }
+    : relative(value);
 };

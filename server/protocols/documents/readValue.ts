@@ -1,6 +1,13 @@
 import { invalid } from '../../store/documents/fault';
 import { isDocumentPath, isPath, isReserved } from '../../store/documents/path';
-import { type FieldPath, type Fields, NULL, parseFieldPath, toDouble, type Value } from '../../store/documents/value';
+import {
+  type FieldPath,
+  type Fields,
+  NULL,
+  parseFieldPath,
+  toDouble,
+  type Value,
+} from '../../store/documents/value';
 import { isObject } from '../http';
 
 /** Everything in this file takes what a client sent, and either returns it checked or throws. */
@@ -107,7 +114,8 @@ export const readValue = (sent: unknown, depth = 0, inList = false): Value => {
       return { referenceValue: readText(value, 'A reference') };
     case 'geoPointValue': {
       const { latitude = 0, longitude = 0 } = readObject(value, 'A geo point');
-      if (!(Math.abs(Number(latitude)) <= 90 && Math.abs(Number(longitude)) <= 180)) throw invalid('Invalid geo point.');
+      if (!(Math.abs(Number(latitude)) <= 90 && Math.abs(Number(longitude)) <= 180))
+        throw invalid('Invalid geo point.');
       return { geoPointValue: { latitude: Number(latitude), longitude: Number(longitude) } };
     }
     case 'arrayValue': {

@@ -1,7 +1,15 @@
 import { invalid } from '../../store/documents/fault';
 import { type FieldPath, isNumber } from '../../store/documents/value';
 import type { Transform, Write } from '../../store/documents/write';
-import { readDocumentPath, readFieldPath, readFields, readList, readObject, readTime, readValue } from './readValue';
+import {
+  readDocumentPath,
+  readFieldPath,
+  readFields,
+  readList,
+  readObject,
+  readTime,
+  readValue,
+} from './readValue';
 
 export const readWrites = (sent: unknown): Write[] => readList(sent, 'writes').map(readWrite);
 

@@ -2,7 +2,15 @@ import type { DocumentStore } from '../../store/documents';
 import { Fault, invalid } from '../../store/documents/fault';
 import type { Query } from '../../store/documents/query';
 import type { ReadLog } from '../../store/documents/readLog';
-import { getField, isNumber, NULL, parseFieldPath, toDouble, toNumber, type Value } from '../../store/documents/value';
+import {
+  getField,
+  isNumber,
+  NULL,
+  parseFieldPath,
+  toDouble,
+  toNumber,
+  type Value,
+} from '../../store/documents/value';
 import { type Access, DENIED } from './access';
 import { commitWrites } from './commit';
 import { readQuery } from './readQuery';
@@ -36,7 +44,8 @@ export const REST: Record<string, (call: RestCall) => unknown> = {
   },
   commit: ({ store, access, body, log }) =>
     commitWrites(store, access, readWrites(body.writes), () => {
-      if (log && !log.isFresh()) throw new Fault('ABORTED', 'Too much contention on these documents. Please try again.');
+      if (log && !log.isFresh())
+        throw new Fault('ABORTED', 'Too much contention on these documents. Please try again.');
     }),
   runQuery: call => {
     const readTime = formatTime(call.store.last());
@@ -54,7 +63,9 @@ export const REST: Record<string, (call: RestCall) => unknown> = {
       const alias = typeof aggregation.alias === 'string' ? aggregation.alias : `field_${i + 1}`;
       return [alias, aggregate(call.store, query, aggregation)];
     });
-    return [{ result: { aggregateFields: Object.fromEntries(fields) }, readTime: formatTime(call.store.last()) }];
+    return [
+      { result: { aggregateFields: Object.fromEntries(fields) }, readTime: formatTime(call.store.last()) },
+    ];
   },
 };
 
@@ -64,7 +75,11 @@ const openQuery = ({ access, parent }: RestCall, sent: unknown): Query => {
   return query;
 };
 
-const aggregate = (store: DocumentStore, query: Query, { count, sum, avg }: Record<string, unknown>): Value => {
+const aggregate = (
+  store: DocumentStore,
+  query: Query,
+  { count, sum, avg }: Record<string, unknown>,
+): Value => {
   if (count) return { integerValue: String(store.list(query).length) };
   const { field } = readObject(sum ?? avg, 'An aggregation');
   const path = parseFieldPath(readText(readObject(field, 'field').fieldPath, 'fieldPath'));

@@ -1,10 +1,10 @@
 import type { DocumentStore } from '../../store/documents';
 import type { Access } from './access';
 import type { Channel } from './channel';
+import { commitWrites } from './commit';
 import { readObject } from './readValue';
 import { readWrites } from './readWrite';
 import { formatFailure, formatTime } from './wire';
-import { commitWrites } from './commit';
 
 /** Each message is one atomic batch. After a failed one the client sends the later ones again, on a new stream. */
 export const serveWrites = (channel: Channel, store: DocumentStore, openAccess: () => Access) => {

@@ -8,7 +8,7 @@ import { createCondition, type Filter, type Operator, toField } from './filter';
 import { createDocumentStore, type DocumentStore } from './index';
 import { encodePath, encodeValue } from './order';
 import { valueFromPlain } from './plain';
-import { completeOrder, type Cursor, matches, orderKey, type Query, type StoredDocument } from './query';
+import { type Cursor, completeOrder, matches, orderKey, type Query, type StoredDocument } from './query';
 import type { Value } from './value';
 
 const folder = mkdtempSync(join(tmpdir(), 'zund-'));
@@ -75,7 +75,10 @@ test('values sort as the real service sorts them', () => {
   ];
   const keys = sorted.map(encodeValue);
   expect([...keys].sort(Buffer.compare)).toEqual(keys);
-  for (const pair of [['0', '-0'], ['3', 3]] as const) {
+  for (const pair of [
+    ['0', '-0'],
+    ['3', 3],
+  ] as const) {
     expect(encodeValue({ integerValue: pair[0] })).toEqual(encodeValue({ doubleValue: pair[1] }));
   }
   const paths = ['a/__id-5__', 'a/__id7__', 'a/b', 'a/b/c/d', 'a/b-', 'a-/a'].map(encodePath);
@@ -106,17 +109,30 @@ describe('queries find through an index what a look at every document finds', ()
 
   const scan = (query: Query) => {
     const found = documents.filter(document => matches(query, document));
-    found.sort((x, y) => Buffer.compare(orderKey(query.order, x) as Buffer, orderKey(query.order, y) as Buffer));
+    found.sort((x, y) =>
+      Buffer.compare(orderKey(query.order, x) as Buffer, orderKey(query.order, y) as Buffer),
+    );
     return found.slice(query.offset, query.limit === undefined ? undefined : query.offset + query.limit);
   };
 
   const makeFilter = (depth = 0): Filter => {
-    if (depth < 2 && !random(3)) return { [pick(['all', 'any'])]: [makeFilter(depth + 1), makeFilter(depth + 1)] } as Filter;
+    if (depth < 2 && !random(3))
+      return { [pick(['all', 'any'])]: [makeFilter(depth + 1), makeFilter(depth + 1)] } as Filter;
     const operator = pick([
-      'EQUAL', 'EQUAL', 'NOT_EQUAL', 'LESS_THAN', 'LESS_THAN_OR_EQUAL', 'GREATER_THAN', 'GREATER_THAN_OR_EQUAL',
-      'IN', 'NOT_IN', 'ARRAY_CONTAINS', 'ARRAY_CONTAINS_ANY',
+      'EQUAL',
+      'EQUAL',
+      'NOT_EQUAL',
+      'LESS_THAN',
+      'LESS_THAN_OR_EQUAL',
+      'GREATER_THAN',
+      'GREATER_THAN_OR_EQUAL',
+      'IN',
+      'NOT_IN',
+      'ARRAY_CONTAINS',
+      'ARRAY_CONTAINS_ANY',
     ] as const);
-    const value = /IN|ANY/.test(operator) && operator !== 'ARRAY_CONTAINS' ? [pick(values), pick(values)] : pick(values);
+    const value =
+      /IN|ANY/.test(operator) && operator !== 'ARRAY_CONTAINS' ? [pick(values), pick(values)] : pick(values);
     return where(operator.startsWith('ARRAY') ? 'tags' : pick(['a', 'b', 'c']), operator, value);
   };
 
@@ -129,7 +145,9 @@ describe('queries find through an index what a look at every document finds', ()
         filter,
       );
       const cursor = (): Cursor | undefined =>
-        random(3) ? undefined : { values: order.slice(0, -1).map(() => valueFromPlain(pick(values))), before: !random(2) };
+        random(3)
+          ? undefined
+          : { values: order.slice(0, -1).map(() => valueFromPlain(pick(values))), before: !random(2) };
       const query: Query = {
         parent: group ? pick(['', 'rooms/r1']) : 'rooms/r1',
         collection: 'things',
@@ -142,7 +160,10 @@ describe('queries find through an index what a look at every document finds', ()
         limit: random(2) ? undefined : random(10),
       };
       const expected = scan(query).map(({ path }) => path);
-      expect(store.run(query).map(({ path }) => path), JSON.stringify(query)).toEqual(expected);
+      expect(
+        store.run(query).map(({ path }) => path),
+        JSON.stringify(query),
+      ).toEqual(expected);
       expect(store.list(query), JSON.stringify(query)).toHaveLength(expected.length);
     }
   });
@@ -152,9 +173,14 @@ test('a batch that fails leaves nothing, and the clock rises even when the machi
   const first = store.commit([put('a/1', { n: 1 })]).time;
   const heard: number[] = [];
   const stop = store.watch(({ time }) => heard.push(time));
-  expect(() => store.commit([put('a/2', {}), { ...put('a/none', {}), exists: true }])).toThrow('No document to update');
+  expect(() => store.commit([put('a/2', {}), { ...put('a/none', {}), exists: true }])).toThrow(
+    'No document to update',
+  );
   expect(store.get('a/2')).toBeUndefined();
-  const slow = createDocumentStore(database, createClock(database, () => 5));
+  const slow = createDocumentStore(
+    database,
+    createClock(database, () => 5),
+  );
   expect(slow.commit([put('a/1', { n: 2 })]).time).toBe(first + 1);
   stop();
 });

@@ -30,7 +30,10 @@ export interface DocumentStore {
    * All or nothing. It returns when the writes are on disk; watchers hear of them right after.
    * `first` is called before anything is written, in the same transaction, and throws to stop it.
    */
-  commit(writes: Write[], checks?: { first?: () => void; each?: WriteCheck }): { time: number; results: WriteResult[] };
+  commit(
+    writes: Write[],
+    checks?: { first?: () => void; each?: WriteCheck },
+  ): { time: number; results: WriteResult[] };
   /** Returns the call that ends it. */
   watch(watcher: (commit: Commit) => void): () => void;
   /** The time of the newest commit. */
@@ -79,7 +82,9 @@ export const createDocumentStore = (database: Database, clock: Clock): DocumentS
         return { time: commit.time, results };
       } catch (error) {
         indexes.forget();
-        throw isPassing(error) ? new Fault('UNAVAILABLE', 'The data file cannot be written at the moment.') : error;
+        throw isPassing(error)
+          ? new Fault('UNAVAILABLE', 'The data file cannot be written at the moment.')
+          : error;
       }
     },
     watch: watcher => {
@@ -92,4 +97,5 @@ export const createDocumentStore = (database: Database, clock: Clock): DocumentS
 
 /** A full disk or a busy file is not the writer's fault: the client keeps the write and tries again. */
 const isPassing = (error: unknown) =>
-  error instanceof Sqlite.SqliteError && /^SQLITE_(BUSY|FULL|IOERR|LOCKED|READONLY|CANTOPEN)/.test(error.code);
+  error instanceof Sqlite.SqliteError &&
+  /^SQLITE_(BUSY|FULL|IOERR|LOCKED|READONLY|CANTOPEN)/.test(error.code);

@@ -2,7 +2,7 @@ import type { Database } from '../database';
 import { NAME } from './filter';
 import { encodeValue, seal, turnOver } from './order';
 import type { Part, Plan } from './plan';
-import { parentOf, lastName, type StoredDocument, valueOf } from './query';
+import { lastName, parentOf, type StoredDocument, valueOf } from './query';
 import { parseRow, type Row } from './rows';
 import { parseFieldPath } from './value';
 
@@ -37,10 +37,14 @@ const FILLED_AT_ONCE = 1000;
  * a write touches only what is used; in return that one query reads the whole collection (a second for 100,000).
  */
 export const createIndexes = (database: Database) => {
-  const selectAll = database.prepare<[], { id: number; name: string; isGroup: number; parts: string }>('select * from indexes');
+  const selectAll = database.prepare<[], { id: number; name: string; isGroup: number; parts: string }>(
+    'select * from indexes',
+  );
   const insertIndex = database.prepare('insert into indexes (name, isGroup, parts) values (?, ?, ?)');
   const insertEntry = database.prepare('insert or replace into entries values (?, ?, ?, ?)');
-  const removeEntry = database.prepare('delete from entries where indexId = ? and collection = ? and key = ?');
+  const removeEntry = database.prepare(
+    'delete from entries where indexId = ? and collection = ? and key = ?',
+  );
   const selectStored = database.prepare<[string, number, number], Row>(
     `select id, collection, path, created, updated, fields from documents
      where collection in (select id from collections where name = ?) and fields is not null and id > ?
@@ -70,7 +74,8 @@ export const createIndexes = (database: Database) => {
         const id = Number(insertIndex.run(name, isGroup ? 1 : 0, text).lastInsertRowid);
         const index = { id, name, isGroup, parts, text };
         for (let last = 0, rows = selectStored.all(name, last, FILLED_AT_ONCE); rows.length; ) {
-          for (const row of rows) for (const key of entryKeys(index, parseRow(row))) put(index, row.collection, key, row.id);
+          for (const row of rows)
+            for (const key of entryKeys(index, parseRow(row))) put(index, row.collection, key, row.id);
           last = rows.at(-1)?.id ?? last;
           rows = selectStored.all(name, last, FILLED_AT_ONCE);
         }
@@ -95,13 +100,19 @@ export const createIndexes = (database: Database) => {
       return index.id;
     },
     /** Part of the transaction that stores the document. */
-    update(id: number, collection: number, before: StoredDocument | undefined, after: StoredDocument | undefined) {
+    update(
+      id: number,
+      collection: number,
+      before: StoredDocument | undefined,
+      after: StoredDocument | undefined,
+    ) {
       const path = before?.path ?? after?.path ?? '';
       for (const index of list(lastName(parentOf(path)))) {
         const old = before ? entryKeys(index, before) : [];
         const now = after ? entryKeys(index, after) : [];
         for (const key of old) {
-          if (!now.some(other => other.equals(key))) removeEntry.run(index.id, index.isGroup ? GROUP : collection, key);
+          if (!now.some(other => other.equals(key)))
+            removeEntry.run(index.id, index.isGroup ? GROUP : collection, key);
         }
         for (const key of now) if (!old.some(other => other.equals(key))) put(index, collection, key, id);
       }
@@ -141,12 +152,15 @@ const entryKeys = (index: Index, document: StoredDocument): Buffer[] => {
     if (!value) return [];
     const parts =
       kind === 'element' ? distinct((value.arrayValue?.values ?? []).map(encodeValue)) : [encodeValue(value)];
-    keys = parts.flatMap(part => keys.map(key => Buffer.concat([key, kind === 'down' ? turnOver(part) : part])));
+    keys = parts.flatMap(part =>
+      keys.map(key => Buffer.concat([key, kind === 'down' ? turnOver(part) : part])),
+    );
   }
   return keys.map(seal);
 };
 
-const distinct = (keys: Buffer[]) => keys.filter((key, i) => keys.findIndex(other => other.equals(key)) === i);
+const distinct = (keys: Buffer[]) =>
+  keys.filter((key, i) => keys.findIndex(other => other.equals(key)) === i);
 
 const formatParts = (parts: Part[]) => JSON.stringify(parts.map(({ field, kind }) => [field.text, kind]));
 const parseParts = (text: string): Part[] =>

@@ -1,4 +1,4 @@
-import { type Value, toNumber } from './value';
+import { toNumber, type Value } from './value';
 
 /**
  * Every value has a text of bytes that sorts as the value does, so one comparison serves filters, cursors
@@ -18,7 +18,18 @@ export const turnOver = (key: Buffer) => {
 };
 
 // Even numbers: the odd ones beside a type are its bounds.
-const TYPE = { null: 10, boolean: 12, number: 14, time: 16, text: 18, bytes: 20, reference: 22, point: 24, list: 26, map: 28 };
+const TYPE = {
+  null: 10,
+  boolean: 12,
+  number: 14,
+  time: 16,
+  text: 18,
+  bytes: 20,
+  reference: 22,
+  point: 24,
+  list: 26,
+  map: 28,
+};
 const END = Buffer.of(0, 1);
 const LIST_END = Buffer.of(2);
 
@@ -33,11 +44,17 @@ export const encodeValue = (value: Value): Buffer => {
       ([name, inner]) => [encodeBytes(Buffer.from(name)), inner] as const,
     );
     fields.sort(([a], [b]) => Buffer.compare(a, b));
-    return tagged(TYPE.map, ...fields.flatMap(([name, inner]) => [Buffer.of(3), name, encodeValue(inner)]), LIST_END);
+    return tagged(
+      TYPE.map,
+      ...fields.flatMap(([name, inner]) => [Buffer.of(3), name, encodeValue(inner)]),
+      LIST_END,
+    );
   }
-  if (value.arrayValue) return tagged(TYPE.list, ...(value.arrayValue.values ?? []).map(encodeValue), LIST_END);
+  if (value.arrayValue)
+    return tagged(TYPE.list, ...(value.arrayValue.values ?? []).map(encodeValue), LIST_END);
   if (value.referenceValue !== undefined) return tagged(TYPE.reference, encodePath(value.referenceValue));
-  if (value.bytesValue !== undefined) return tagged(TYPE.bytes, encodeBytes(Buffer.from(value.bytesValue, 'base64')));
+  if (value.bytesValue !== undefined)
+    return tagged(TYPE.bytes, encodeBytes(Buffer.from(value.bytesValue, 'base64')));
   if (value.geoPointValue) {
     const { latitude, longitude } = value.geoPointValue;
     return tagged(TYPE.point, encodeDouble(latitude), encodeDouble(longitude));

@@ -11,7 +11,11 @@ export const isPath = (path: string, forBounds = false) => {
     names.length <= MAX_NAMES &&
     names.every(
       name =>
-        name && name !== '.' && name !== '..' && Buffer.byteLength(name) <= MAX_BYTES && (forBounds || !isReserved(name)),
+        name &&
+        name !== '.' &&
+        name !== '..' &&
+        Buffer.byteLength(name) <= MAX_BYTES &&
+        (forBounds || !isReserved(name)),
     )
   );
 };

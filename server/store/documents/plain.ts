@@ -28,7 +28,9 @@ export const valueFromPlain = (value: unknown): Value => {
   if (typeof value === 'string') return { stringValue: value };
   if (typeof value === 'boolean') return { booleanValue: value };
   if (typeof value === 'number') {
-    return Number.isSafeInteger(value) && !Object.is(value, -0) ? { integerValue: String(value) } : toDouble(value);
+    return Number.isSafeInteger(value) && !Object.is(value, -0)
+      ? { integerValue: String(value) }
+      : toDouble(value);
   }
   if (!isPlainMap(value)) throw new TypeError(`A document cannot hold a value of type ${typeof value}`);
   return {

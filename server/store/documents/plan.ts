@@ -97,7 +97,10 @@ const planBranch = (query: Query, branch: Choice[]): Plan | undefined => {
       if (cursor) exact = false;
       return undefined;
     }
-    return { ...cursor, values: cursor.values.filter((_, i) => !fixed.has(query.order[i]?.field.text ?? '')) };
+    return {
+      ...cursor,
+      values: cursor.values.filter((_, i) => !fixed.has(query.order[i]?.field.text ?? '')),
+    };
   };
   const bounds = cursorBounds(order, { start: reduce(query.start), end: reduce(query.end) });
 
@@ -111,12 +114,16 @@ const planBranch = (query: Query, branch: Choice[]): Plan | undefined => {
 
   // "Newest first" and "oldest first" are one index, read from either end.
   const { from, to } = backwards ? { from: turnOver(both.to), to: turnOver(both.from) } : both;
-  const start = Buffer.concat([...equal, ...(element ? [element] : [])].map(range => range.only ?? Buffer.of()));
+  const start = Buffer.concat(
+    [...equal, ...(element ? [element] : [])].map(range => range.only ?? Buffer.of()),
+  );
   return {
     parts: [
       ...equal.map(({ field }): Part => ({ field, kind: 'up' })),
       ...(element ? [{ field: element.field, kind: 'element' } as const] : []),
-      ...order.map(({ field, descending }): Part => ({ field, kind: descending === backwards ? 'up' : 'down' })),
+      ...order.map(
+        ({ field, descending }): Part => ({ field, kind: descending === backwards ? 'up' : 'down' }),
+      ),
     ],
     from: Buffer.concat([start, from]),
     to: Buffer.concat([start, to]),

@@ -1,4 +1,12 @@
-import { type Condition, type Field, type Filter, isInequality, listConditions, NAME, passes } from './filter';
+import {
+  type Condition,
+  type Field,
+  type Filter,
+  isInequality,
+  listConditions,
+  NAME,
+  passes,
+} from './filter';
 import { after, before, encodeValue, seal, turnOver } from './order';
 import { type Fields, getField, type Value } from './value';
 
@@ -62,7 +70,8 @@ export const valueOf = (document: StoredDocument, field: Field): Value | undefin
 export const isInScope = (query: Query, path: string) => {
   const collection = parentOf(path);
   if (query.collection !== undefined && lastName(collection) !== query.collection) return false;
-  if (!query.group) return collection === (query.parent ? `${query.parent}/${query.collection}` : query.collection);
+  if (!query.group)
+    return collection === (query.parent ? `${query.parent}/${query.collection}` : query.collection);
   return !query.parent || path.startsWith(`${query.parent}/`);
 };
 
@@ -89,7 +98,9 @@ export const sortBy = (order: Order[], documents: StoredDocument[]) => {
 /** The bounds that the cursors set among order keys. */
 export const cursorBounds = (order: Order[], { start, end }: Pick<Query, 'start' | 'end'>) => {
   const bound = (cursor: Cursor) => {
-    const key = Buffer.concat(cursor.values.map((value, i) => encodePart(value, order[i]?.descending ?? false)));
+    const key = Buffer.concat(
+      cursor.values.map((value, i) => encodePart(value, order[i]?.descending ?? false)),
+    );
     return cursor.before ? before(key) : after(key);
   };
   return { from: start ? bound(start) : Buffer.of(0), to: end ? bound(end) : Buffer.of(255) };

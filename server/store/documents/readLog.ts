@@ -8,7 +8,8 @@ export interface ReadLog {
   isFresh(): boolean;
 }
 
-const print = (documents: StoredDocument[]) => documents.map(({ path, updated }) => `${path}@${updated}`).join();
+const print = (documents: StoredDocument[]) =>
+  documents.map(({ path, updated }) => `${path}@${updated}`).join();
 
 export const createReadLog = (store: DocumentStore): ReadLog => {
   const documents = new Map<string, number | undefined>();

@@ -38,7 +38,8 @@ export const parseRow = ({ path, created, updated, fields }: Row): StoredDocumen
 const parseAnyRow = (row: AnyRow): StoredDocument | undefined =>
   row.fields === null ? undefined : parseRow({ ...row, fields: row.fields });
 
-export const collectionPath = ({ parent, collection = '' }: Query) => (parent ? `${parent}/${collection}` : collection);
+export const collectionPath = ({ parent, collection = '' }: Query) =>
+  parent ? `${parent}/${collection}` : collection;
 
 /** The documents on disk, by path, number, time and place. */
 export const createRows = (database: Database) => {
@@ -47,10 +48,14 @@ export const createRows = (database: Database) => {
   const selectBelow = database.prepare<{ path: string }, Row>(
     `select * from documents where (@path = '' or ${BELOW}) and fields is not null`,
   );
-  const insert = database.prepare('insert into documents (collection, path, created, updated, fields) values (?, ?, ?, ?, ?)');
+  const insert = database.prepare(
+    'insert into documents (collection, path, created, updated, fields) values (?, ?, ?, ?, ?)',
+  );
   const update = database.prepare('update documents set created = ?, updated = ?, fields = ? where id = ?');
 
-  const selectCollection = database.prepare<[string], number>('select id from collections where path = ?').pluck();
+  const selectCollection = database
+    .prepare<[string], number>('select id from collections where path = ?')
+    .pluck();
   const insertCollection = database.prepare('insert into collections (path, name) values (?, ?)');
   const selectCollectionsBelow = database
     .prepare<{ path: string }, string>(
@@ -60,7 +65,9 @@ export const createRows = (database: Database) => {
     )
     .pluck();
 
-  const selectChanged = database.prepare<[number], number>('select id from documents where updated > ? order by updated').pluck();
+  const selectChanged = database
+    .prepare<[number], number>('select id from documents where updated > ? order by updated')
+    .pluck();
   const selectChangedWhere = (column: string) =>
     database
       .prepare<[number, string], number>(

@@ -1,7 +1,7 @@
 import type { Database } from '../database';
 import { GROUP, type Indexes, prepareScans } from './indexes';
 import { type Plan, planEverything, planQuery } from './plan';
-import { matches, type Query, sortBy, type StoredDocument } from './query';
+import { matches, type Query, type StoredDocument, sortBy } from './query';
 import { collectionPath, parseRow, type Row, type Rows } from './rows';
 
 /** Answers queries from the indexes. */

@@ -83,7 +83,8 @@ const valueSize = (value: Value): number => {
   if (value.referenceValue !== undefined) return Buffer.byteLength(value.referenceValue) + 1;
   if (value.bytesValue !== undefined) return Buffer.byteLength(value.bytesValue, 'base64');
   if (value.mapValue) return sizeOf(value.mapValue.fields ?? {});
-  if (value.arrayValue) return (value.arrayValue.values ?? []).reduce((sum, inner) => sum + valueSize(inner), 0);
+  if (value.arrayValue)
+    return (value.arrayValue.values ?? []).reduce((sum, inner) => sum + valueSize(inner), 0);
   if (value.geoPointValue) return 16;
   return value.nullValue || value.booleanValue !== undefined ? 1 : 8;
 };

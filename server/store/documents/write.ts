@@ -1,7 +1,17 @@
 import { Fault } from './fault';
 import { encodeValue } from './order';
 import type { StoredDocument } from './query';
-import { type FieldPath, type Fields, getField, isNumber, NULL, toDouble, toNumber, type Value, withField } from './value';
+import {
+  type FieldPath,
+  type Fields,
+  getField,
+  isNumber,
+  NULL,
+  toDouble,
+  toNumber,
+  type Value,
+  withField,
+} from './value';
 
 export type Transform = { path: FieldPath } & (
   | { kind: 'time' }
@@ -35,7 +45,11 @@ export interface WriteResult {
 }
 
 /** Hears of each write with the document before and after it, and throws to stop them all. */
-export type WriteCheck = (write: Write, before: StoredDocument | undefined, after: StoredDocument | undefined) => void;
+export type WriteCheck = (
+  write: Write,
+  before: StoredDocument | undefined,
+  after: StoredDocument | undefined,
+) => void;
 
 /** Works the writes out one after the other, each on what the earlier ones left. */
 export const settleWrites = (
@@ -64,8 +78,10 @@ export const settleWrites = (
 };
 
 const checkCondition = (write: Write, document: StoredDocument | undefined) => {
-  if (write.exists === true && !document) throw new Fault('NOT_FOUND', `No document to update: ${write.path}`);
-  if (write.exists === false && document) throw new Fault('ALREADY_EXISTS', `Document already exists: ${write.path}`);
+  if (write.exists === true && !document)
+    throw new Fault('NOT_FOUND', `No document to update: ${write.path}`);
+  if (write.exists === false && document)
+    throw new Fault('ALREADY_EXISTS', `Document already exists: ${write.path}`);
   if (write.updated !== undefined && document?.updated !== write.updated) {
     throw new Fault('FAILED_PRECONDITION', `The document has changed: ${write.path}`);
   }
@@ -118,7 +134,8 @@ const identity = (value: Value) => encodeValue(value).toString('latin1');
 
 const MAX = 2n ** 63n - 1n;
 const add = (a: Value, b: Value): Value => {
-  if (a.integerValue === undefined || b.integerValue === undefined) return toDouble(toNumber(a) + toNumber(b));
+  if (a.integerValue === undefined || b.integerValue === undefined)
+    return toDouble(toNumber(a) + toNumber(b));
   const sum = BigInt(a.integerValue) + BigInt(b.integerValue);
   return { integerValue: String(sum > MAX ? MAX : sum < -MAX - 1n ? -MAX - 1n : sum) };
 };

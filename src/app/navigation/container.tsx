@@ -1,5 +1,6 @@
 import {
   DefaultTheme,
+  type NavigationAction,
   type NavigationContainerRef,
   NavigationContainer as LibraryContainer,
   type ParamListBase,
@@ -17,11 +18,18 @@ export const isReadyRef: { current?: boolean } = {};
 /** For code outside screens; nothing until the container is ready. */
 export const getNavigation = () => (isReadyRef.current && navigationRef.current) || undefined;
 
-/** Dropped, with false, while there is no navigator yet. */
+let isHandled = true;
+const noteUnhandled = (action: NavigationAction) => {
+  isHandled = false;
+  logger.info('no navigator for', action);
+};
+
+/** Dropped, with false, while no navigator knows the route: before the start and, for most routes, before the sign-in. */
 export const navigate = (route: string, params?: object) => {
   const navigation = getNavigation();
+  isHandled = !!navigation;
   navigation?.navigate(route, params);
-  return !!navigation;
+  return isHandled;
 };
 registerHost({ navigate });
 
@@ -74,6 +82,7 @@ export function NavigationContainer({ onReady, ...rest }: ComponentProps<typeof 
       documentTitle={documentTitle}
       // A notification opens a chat also from a popup, which stands beside the chats and not above them.
       navigationInChildEnabled
+      onUnhandledAction={noteUnhandled}
       {...rest}
       onStateChange={trackScreen}
       linking={linking}

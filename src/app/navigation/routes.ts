@@ -101,10 +101,6 @@ export interface LinkingEntry {
   screens?: Readonly<Record<string, LinkingEntry | string>>;
   parse?: Record<string, (text: string) => unknown>;
   stringify?: Record<string, (value: never) => string>;
-  /** The address stops above this route. */
-  ignore?: boolean;
-  /** The address stays as it was while this route shows. */
-  ignoreAll?: boolean;
 }
 
 const chatPath: LinkingEntry = {

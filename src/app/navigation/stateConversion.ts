@@ -12,8 +12,6 @@ import {
 } from './linking';
 import type { LinkingEntry } from './routes';
 
-type Params = Readonly<Record<string, unknown>>;
-
 /** One navigator's level, as a path gives it or as the container reports it. */
 export interface RouteState {
   readonly index?: number;
@@ -22,7 +20,7 @@ export interface RouteState {
 
 interface Route {
   readonly name: string;
-  readonly params?: Params;
+  readonly params?: object;
   readonly state?: RouteState;
 }
 
@@ -36,7 +34,7 @@ const getFocusedRoute = ({ routes, index = routes.length - 1 }: RouteState) => r
 /** These screens replace the running app; an address must never open them. */
 const APP_ONLY_PATHS = [TEMPLATE_ROUTE_LOADING_PATH, TEMPLATE_ROUTE_UPDATER_PATH].map(path => `/${path}`);
 
-const propagateParentParams = (state: RouteState, inherited: Params = {}): RouteState => ({
+const propagateParentParams = (state: RouteState, inherited: object = {}): RouteState => ({
   ...state,
   routes: state.routes.map(route => {
     const params = { ...inherited, ...route.params };
@@ -45,8 +43,8 @@ const propagateParentParams = (state: RouteState, inherited: Params = {}): Route
 });
 
 /** Gives the level with the parameters of deeper routes added to each route, and all that it holds. */
-const propagateChildParams = (state: RouteState): [RouteState, Params] => {
-  let collected: Params = {};
+const propagateChildParams = (state: RouteState): [RouteState, object] => {
+  let collected = {};
   const routes = state.routes.map(route => {
     const [nested, found] = route.state ? propagateChildParams(route.state) : [undefined, undefined];
     const params = { ...found, ...route.params };
@@ -70,36 +68,29 @@ export const getStateFromPath = (path: string, options: Options): RouteState | u
 /** A route keeps how its nested screen was opened; a reload would hand that to the screen as text. */
 const NAVIGATION_PARAMS = new Set(['screen', 'params', 'initial', 'state', 'pop']);
 
-const getWritableParams = (params: Params = {}) =>
+const getWritableParams = (params: object = {}) =>
   Object.fromEntries(
     Object.entries(params).filter(
       ([name, value]) => !NAVIGATION_PARAMS.has(name) && value !== null && typeof value !== 'object',
     ),
   );
 
-/** The focused routes as deep as the configuration names them; "keep" when one of them leaves the address alone. */
-const hideNotMapped = (state: RouteState, { screens }: LinkingEntry): RouteState | 'keep' | undefined => {
+/** The routes in front, as deep as the configuration names them. */
+const hideNotMapped = (state: RouteState, { screens }: LinkingEntry): RouteState | undefined => {
   const route = getFocusedRoute(state);
   const entry = route && screens?.[route.name];
-  if (!route || !entry) return undefined;
-  const { ignore, ignoreAll, ...deeper }: LinkingEntry = typeof entry === 'string' ? {} : entry;
-  if (ignoreAll) return 'keep';
-  if (ignore) return undefined;
-  const nested = route.state && hideNotMapped(route.state, deeper);
-  if (nested === 'keep') return nested;
+  if (!entry) return undefined;
+  const nested = route.state && hideNotMapped(route.state, typeof entry === 'string' ? {} : entry);
   return { routes: [{ name: route.name, params: getWritableParams(route.params), state: nested }] };
 };
 
-let lastPath = '';
-
-export const getPathFromState = (state: RouteState | undefined, options: Options) => {
-  if (!state) return '';
-  const mapped = hideNotMapped(state, options);
-  if (mapped !== 'keep') {
-    lastPath = writePath((mapped ?? state) as Parameters<typeof writePath>[0], options as LibraryOptions);
-  }
-  return lastPath;
-};
+export const getPathFromState = (state: RouteState | undefined, options: Options) =>
+  state
+    ? writePath(
+        (hideNotMapped(state, options) ?? state) as Parameters<typeof writePath>[0],
+        options as LibraryOptions,
+      )
+    : '';
 
 const linking = {
   ...LINKING,

@@ -67,7 +67,7 @@ it('never shows the document of before, and one that is known at once', async ()
   const db = createTestDb();
   await db.doc('notes/a').set({ text: 'one' });
   await db.doc('notes/b').set({ text: 'two' });
-  const seen: unknown[] = [];
+  const seen: [id?: string, key?: string][] = [];
   const { result, rerender } = draw(
     ({ id }: { id?: string }) => {
       const live = db.useDoc(id && 'notes', id);
@@ -145,10 +145,9 @@ it('grows a list page by page and keeps the shorter one meanwhile', async () => 
   const batch = db.batch();
   for (const id of ['5', '1', '4', '2', '3']) batch.set(`notes/${id}`, { chat: 'x' });
   await batch.commit();
-  const { result, rerender } = draw(
-    ({ path }: { path: string }) => db.useCollectionLocalPaginated(path, 2),
-    { path: 'notes' },
-  );
+  const { result, rerender } = draw(({ path }: { path: string }) => db.useCollectionLocalPaginated(path, 2), {
+    path: 'notes',
+  });
   const shows = (keys: string, meta: object) =>
     waitFor(() => {
       expect(keysOf(result.current[0])?.join('')).toBe(keys);

@@ -1,13 +1,36 @@
 import isEqual from 'lodash/isEqual';
-import { useMemo, useRef } from 'react';
+import { useMemo, useState } from 'react';
+
+const createKeeper = <T>(isChanged: (held: T, next: T) => boolean) => {
+  let held: { value: T } | undefined;
+  return (next: T) => {
+    if (!held || (next !== held.value && isChanged(held.value, next))) held = { value: next };
+    return held.value;
+  };
+};
+
+/** The value of an earlier drawing for as long as nothing about it has changed. */
+export const useKept = <T>(value: T, isChanged: (held: T, next: T) => boolean) => {
+  const [keep] = useState(() => createKeeper(isChanged));
+  return keep(value);
+};
+
+const createChangeCounter = () => {
+  let held: unknown;
+  let changes = 0;
+  return (next: unknown) => {
+    if (!isEqual(held, next)) {
+      held = next;
+      changes++;
+    }
+    return changes;
+  };
+};
 
 /** A list of dependencies that changes only when the value does, by its content. */
 export const useDeepCompareMemoize = (value: unknown): [number] => {
-  const kept = useRef({ value: undefined as unknown, changes: 0 });
-  if (!isEqual(kept.current.value, value)) {
-    kept.current = { value, changes: kept.current.changes + 1 };
-  }
-  return [kept.current.changes];
+  const [count] = useState(createChangeCounter);
+  return [count(value)];
 };
 
 /** Computes again only when the content of the inputs has changed. */

@@ -81,16 +81,14 @@ export type Pages<Doc extends { key: string }, Cursor> = ReturnType<typeof creat
 
 /** Reads the first page whenever it gets other pages. A failed read is told by `error`, and to who asked for it. */
 export const usePages = <Doc extends { key: string }, Cursor>(pages: Pages<Doc, Cursor>) => {
-  const { data, ...flags } = useSyncExternalStore(pages.subscribe, pages.read, pages.read);
-  const { loading, loadingMore, haveMore, error } = flags;
+  const state = useSyncExternalStore(pages.subscribe, pages.read, pages.read);
   useEffect(() => {
     pages.reset().catch(() => undefined); // `error` tells of it
     return pages.stop;
   }, [pages]);
   const { loadMore, reset, refresh } = pages;
-  const meta = useMemo(
-    () => ({ loading, loadingMore, haveMore, error, loadMore, reset, refresh }),
-    [loading, loadingMore, haveMore, error, pages],
-  );
-  return [data, meta] as const;
+  return useMemo(() => {
+    const { data, ...meta } = state;
+    return [data, { ...meta, loadMore, reset, refresh }] as const;
+  }, [state, loadMore, reset, refresh]);
 };

@@ -2,12 +2,13 @@
  * Screens write their references inline, so each drawing makes new ones. What counts is their meaning: here one stays
  * the same object for as long as it means the same.
  */
-import { useMemo, useRef } from 'react';
+import { useMemo } from 'react';
 import { REF_TYPE } from '../db/vocabulary';
 import type { CollectionRef, DbRefs, DocRef, QueryRef, RealtimeRef } from '../refs/types';
+import { useKept } from './memo';
 
 /** Nothing to read yet, as in `userId && fsUserContacts(userId)`. */
-export type Empty = undefined | null | false | '';
+export type Empty = undefined | null | false;
 
 export type PathOrCollection = string | CollectionRef | QueryRef;
 export type PathOrDoc = string | DocRef | CollectionRef;
@@ -27,20 +28,16 @@ export const checkRefChanged = (held: unknown, next: unknown) => {
   return typeof isEqual === 'function' && !isEqual.call(next, held as never);
 };
 
-export const useRefMemo = <T>(ref: T): T => {
-  const held = useRef(ref);
-  if (ref !== held.current && checkRefChanged(held.current, ref)) held.current = ref;
-  return held.current;
-};
+export const useRefMemo = <T>(ref: T) => useKept(ref, checkRefChanged);
 
-const isListChanged = (held: readonly unknown[] | undefined, next: readonly unknown[] | undefined) =>
-  held?.length !== next?.length || !!next?.some((ref, at) => checkRefChanged(held?.[at], ref));
+type Refs = readonly unknown[] | undefined;
 
-export const useRefListMemo = <T extends readonly unknown[] | undefined>(refs: T): T => {
-  const held = useRef(refs);
-  if (refs !== held.current && isListChanged(held.current, refs)) held.current = refs;
-  return held.current;
-};
+/** A gap that stays a gap is no change: else a list with one would be followed anew at each drawing. */
+const isListChanged = (held: Refs, next: Refs) =>
+  held?.length !== next?.length ||
+  !!next?.some((ref, at) => (ref || held?.[at]) && checkRefChanged(held?.[at], ref));
+
+export const useRefListMemo = <T extends Refs>(refs: T) => useKept(refs, isListChanged);
 
 const countPieces = (path: string) => path.replace(/^\//, '').split('/').length;
 const getType = (ref: object) => ('type' in ref ? ref.type : undefined);

@@ -1,5 +1,5 @@
 /** A live list that grows by one page at a time: each request for more follows the same query with a higher limit. */
-import { useCallback, useMemo, useRef, useState } from 'react';
+import { useCallback, useMemo, useState } from 'react';
 import { META_FIELDS, REF_TYPE } from '../db/vocabulary';
 import type { RefCache } from '../local/refCache';
 import type { CollectionRef, DbRefs, DocRecord, QueryRef } from '../refs/types';
@@ -10,6 +10,14 @@ export interface PagesMeta extends LiveMeta {
   /** The list of before stays until the longer one is there. */
   loadingMore: boolean;
   haveMore: boolean;
+}
+
+interface Asked<T> {
+  ordered: QueryRef | undefined;
+  pageSize: number;
+  limit: number;
+  /** The list when the user asked for more. */
+  shown?: T[];
 }
 
 const withOrder = (ref: CollectionRef | QueryRef) => {
@@ -26,7 +34,7 @@ export const usePaginated = <T extends DocRecord>(
   const ref = useCollectionRef(db, pathOrRef);
   const ordered = useMemo(() => (ref ? withOrder(ref) : undefined), [ref]);
   // A limit counts for the query and page size for which it was asked.
-  const [asked, setAsked] = useState({ ordered, pageSize, limit: pageSize });
+  const [asked, setAsked] = useState<Asked<T>>({ ordered, pageSize, limit: pageSize });
   const isAsked = asked.ordered === ordered && asked.pageSize === pageSize;
   const limit = isAsked ? asked.limit : pageSize;
 
@@ -40,12 +48,11 @@ export const usePaginated = <T extends DocRecord>(
     [listenerMeta, loadingMore, haveMore],
   );
 
-  const shown = useRef(list);
-  if (!loadingMore) shown.current = list;
-
   const loadMore = useCallback(() => {
-    if (haveMore && !listenerMeta.loading) setAsked({ ordered, pageSize, limit: limit + pageSize });
-  }, [ordered, pageSize, limit, haveMore, listenerMeta.loading]);
+    if (haveMore && !listenerMeta.loading) {
+      setAsked({ ordered, pageSize, limit: limit + pageSize, shown: list });
+    }
+  }, [ordered, pageSize, limit, list, haveMore, listenerMeta.loading]);
 
-  return [shown.current, meta, ref, loadMore] as const;
+  return [loadingMore ? asked.shown : list, meta, ref, loadMore] as const;
 };

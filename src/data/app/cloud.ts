@@ -1,5 +1,13 @@
 /** Documents straight from the cloud, of which this device keeps no copy. */
-import { type DocumentSnapshot, doc, getDocs, limit, onSnapshot, query, startAfter } from 'firebase/firestore';
+import {
+  type DocumentSnapshot,
+  doc,
+  getDocs,
+  limit,
+  onSnapshot,
+  query,
+  startAfter,
+} from 'firebase/firestore';
 import { useMemo } from 'react';
 import firebase, { getDataFromSnapshot } from '../../core/cloud';
 import { REF_CACHE_FIRESTORE_TIMEOUT_SECONDS } from '../../core/layout/defaults';
@@ -7,7 +15,7 @@ import { logger } from '../../core/logger';
 import { createPages, usePages } from '../accessors/pages';
 import { type Empty, type PathOrDoc, useDocRef, useRefMemo } from '../accessors/refs';
 import { useListener } from '../accessors/useListener';
-import { type Direction, DIRECTION, META_FIELDS, REF_TYPE } from '../db/vocabulary';
+import { DIRECTION, type Direction, META_FIELDS, REF_TYPE } from '../db/vocabulary';
 import { RefCache, type StartListen } from '../local/refCache';
 import { toCloudQuery } from '../refs/cloudQuery';
 import type { DocRecord, DocRef, QueryRef } from '../refs/types';
@@ -20,7 +28,11 @@ const startListener: StartListen<DocRef | QueryRef> = (ref, _extraRef, onValue, 
   };
   const firestore = firebase.firestore();
   return ref.type === REF_TYPE.DOC
-    ? onSnapshot(doc(firestore, ref.path), found => onValue(getDataFromSnapshot(found) ?? undefined), onFailure)
+    ? onSnapshot(
+        doc(firestore, ref.path),
+        found => onValue(getDataFromSnapshot(found) ?? undefined),
+        onFailure,
+      )
     : onSnapshot(toCloudQuery(firestore, ref), found => onValue(getDataFromSnapshot(found)), onFailure);
 };
 

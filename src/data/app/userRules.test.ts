@@ -1,5 +1,10 @@
 import { expect, it, vi } from 'vitest';
-import { checkUserIsOnline, getContactBlockedData, getUserAvailabilityStatuses, getUserName } from './userRules';
+import {
+  checkUserIsOnline,
+  getContactBlockedData,
+  getUserAvailabilityStatuses,
+  getUserName,
+} from './userRules';
 
 const HOUR = 3_600_000;
 

@@ -51,18 +51,19 @@ export const useCampaignsInCommonCount = (userId: UserIdOrNone, includePrivate =
   const [found, setFound] = useState({ userId, includePrivate, count: 0 });
 
   useEffect(() => {
-    if (!userId || !isLoaded) return undefined;
-    const getColumn = (name: string) => {
-      const field = deviceDb.getCollectionFields(CAMPAIGNS)?.find(mapped => mapped.name === name);
-      if (!field) throw new Error(`No column for ${name}`);
-      return field.column;
-    };
-    // The ids lie there as texts of JSON; the quotes keep an id from matching a part of another.
-    const members = Q.like(`%"${Q.sanitizeLikeString(userId)}"%`);
+    // A logout closes the database under screens that are still shown.
+    const fields = isLoaded ? deviceDb.getCollectionFields(CAMPAIGNS) : undefined;
+    if (!userId || !fields) return undefined;
+    const {
+      membersArray = '',
+      localStatus = '',
+      contact = '',
+    } = Object.fromEntries(fields.map(({ name, column }) => [name, column]));
     const conditions = [
-      Q.where(getColumn('membersArray'), members),
-      Q.where(getColumn('localStatus'), Q.eq(CAMPAIGN_LOCAL_STATUS.ACTIVE)),
-      ...(includePrivate ? [] : [Q.where(getColumn('contact'), Q.eq(false))]),
+      // The ids lie there as texts of JSON; the quotes keep an id from matching a part of another.
+      Q.where(membersArray, Q.like(`%"${Q.sanitizeLikeString(userId)}"%`)),
+      Q.where(localStatus, Q.eq(CAMPAIGN_LOCAL_STATUS.ACTIVE)),
+      ...(includePrivate ? [] : [Q.where(contact, Q.eq(false))]),
     ];
     return deviceDb.localDb.queryNativeCountListener(CAMPAIGNS, conditions, count =>
       setFound({ userId, includePrivate, count }),

@@ -1,15 +1,15 @@
 import { internalError } from '../../core/errors';
 import { getCollectionName, sanitizePath, validateWildcardRemoteRead } from '../db/paths';
-import { type QueryObj, queryObj } from '../db/queryObj';
-import { META_FIELDS, OP, type ReadOptions, REF_TYPE } from '../db/vocabulary';
+import { queryObj } from '../db/queryObj';
+import { META_FIELDS, OP, REF_TYPE, type ReadOptions } from '../db/vocabulary';
 import { dbManager } from '../local/tableRegistry';
 import type { OnError, Release } from '../local/types';
 import { mirror } from './cloudWrites';
 import type { OnDelivery } from './confirmed';
 import type { Creators } from './creators';
 import { isLocal } from './decide';
-import { onIncrementalLoad } from './incrementalLoad';
 import { followDoc } from './followDoc';
+import { onIncrementalLoad } from './incrementalLoad';
 import { createListen } from './listen';
 import { getChangedAndDeleted, getChangedAndDeletedFromChanges, getLastSavedAt } from './patches';
 import { onQuerySync } from './querySync';
@@ -21,7 +21,6 @@ import type {
   OnDocs,
   OnDocsList,
   PrepareData,
-  QueryRef,
   SyncOnlyOptions,
 } from './types';
 
@@ -35,8 +34,7 @@ export const createCollectionRef = (
   const doc = (id?: string) => creators.doc(path, id, onPrepareData);
 
   const getLastSync = () => dbManager.getLatestCollectionSync(localDb.db, path);
-  const updateLastSync = (savedAt: Date) =>
-    dbManager.registerLatestCollectionSync(localDb.db, path, savedAt);
+  const updateLastSync = (savedAt: Date) => dbManager.registerLatestCollectionSync(localDb.db, path, savedAt);
 
   /** What was saved since the last time, deletions among it; the first time everything that is not deleted. */
   const getRemoteQuery = async () => {
@@ -165,21 +163,31 @@ export const createCollectionRef = (
     unarchive: (id, data, options) => doc(id).unarchive(data, options),
     delete: (id, data, options) => doc(id).delete(data, options),
 
-    onSnapshot: createListen<ReadOptions, never>((options, onNext, onError) =>
+    onSnapshot: createListen((options: ReadOptions, onNext: OnDocs, onError) =>
       isLocal(dbMode, options) ? localDb.listenerAll(path, onNext) : listenRemote(options, onNext, onError),
-    ),
-    onSnapshotList: (ids, ...args) =>
-      createListen<ReadOptions, OnDocsList>((options, onNext, onError) =>
+    ) as CollectionRef['onSnapshot'],
+    onSnapshotList: (ids: string[], ...args: unknown[]) => {
+      const listen = createListen((options: ReadOptions, onNext: OnDocsList, onError) =>
         isLocal(dbMode, options)
           ? localDb.bulkListeners(path, ids, onNext)
           : listenRemoteList(ids, onNext, onError),
-      )(...args),
+      );
+      return listen(...(args as Parameters<typeof listen>));
+    },
     onSnapshotLocalCount: onCount => localDb.listenerAllCount(path, onCount),
     onSnapshotNative: (conditions, onRows, onError) =>
       localDb.queryNativeListener(path, conditions, onRows, onError),
 
     onLoad: createListen((options, onChange, onError) =>
-      onIncrementalLoad({ localDb, query: queryObj(path), getLastSync, updateLastSync, options, onChange, onError }),
+      onIncrementalLoad({
+        localDb,
+        query: queryObj(path),
+        getLastSync,
+        updateLastSync,
+        options,
+        onChange,
+        onError,
+      }),
     ),
     onQuerySync: (query, onChange, onError) =>
       onQuerySync(creators.collection(path), query, onChange, onError),

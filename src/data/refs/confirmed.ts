@@ -86,11 +86,14 @@ export const createConfirmedFeed = ({ deliver, isPending, waitForWrites }: Optio
     isDue = true;
     if (isBusy) return;
     isBusy = true;
-    while (isDue && isFromServer && !isStopped) {
-      isDue = false;
-      await deliverOnce();
+    try {
+      while (isDue && isFromServer && !isStopped) {
+        isDue = false;
+        await deliverOnce();
+      }
+    } finally {
+      isBusy = false;
     }
-    isBusy = false;
   };
 
   return {

@@ -60,8 +60,7 @@ export interface DbRef extends Omit<ReturnType<typeof createDbRef>, 'child'> {
 
 export const databaseCRUD = {
   ...operations,
-  ref: (path: Node = '/', id?: string): DbRef =>
-    createDbRef(id ? child(toRef(path), id) : toRef(path)),
+  ref: (path: Node = '/', id?: string): DbRef => createDbRef(id ? child(toRef(path), id) : toRef(path)),
   /** One write to any number of paths. */
   dbUpdate: (values: object) => update(toRef('/'), values),
   databaseTIMESTAMP,

@@ -10,9 +10,11 @@ import type { OnDelivery } from './confirmed';
 import { remoteAdapter } from './remoteAdapter';
 import type { CollectionRef, DocRecord, SyncedChange } from './types';
 
-const { PROTECTED, SAVED_AT, ...writtenHere } = META_FIELDS;
+const { PROTECTED, SAVED_AT } = META_FIELDS;
+/** Set anew by each write of a row. */
+const STAMPS = Object.values(META_FIELDS).filter(name => name !== PROTECTED && name !== SAVED_AT);
 /** A row may have lost its empty fields. */
-const toContent = (doc: DocRecord) => omitBy(omit(doc, Object.values(writtenHere)), isNil);
+const toContent = (doc: DocRecord) => omitBy(omit(doc, STAMPS), isNil);
 
 /**
  * Makes a collection equal to what a query finds at the server: any other document of it goes. Compares with the rows, not

@@ -4,7 +4,7 @@ import isPlainObject from 'lodash/isPlainObject';
 import firebase from '../../core/cloud';
 import { catchInternalError } from '../../core/errors';
 import { getCollectionName, sanitizePath } from '../db/paths';
-import type { Mode, ReadOptions } from '../db/vocabulary';
+import { type Mode, type ReadOptions, wait as sleep } from '../db/vocabulary';
 import type { LocalDb, OnError, Release } from '../local/types';
 import { isLocal } from './decide';
 import { createListen } from './listen';
@@ -16,6 +16,9 @@ import { prepareDatabaseData } from './upload';
 type OnValue = (value: unknown) => void;
 
 const SECOND = 1000;
+
+/** Without a connection the client answers a read only when it has one again. */
+export const realtimeSettings = { patience: 3 * SECOND };
 
 export const createRealtimeRef = (
   localDb: LocalDb,
@@ -31,9 +34,7 @@ export const createRealtimeRef = (
     if (value === null) return undefined;
     return isPlainObject(value) ? { ...(value as object), key: getCollectionName(path) } : value;
   };
-  const keep = (value: unknown) => {
-    mirror.store(path, value).catch(catchInternalError(context));
-  };
+  const keep = (value: unknown) => mirror.store(path, value).catch(catchInternalError(context));
   const open = async () => {
     await waitAuthInitialization();
     return toNode(firebase.database(), path);
@@ -41,7 +42,7 @@ export const createRealtimeRef = (
 
   const readServer = async () => {
     const value: unknown = (await get(await open())).val();
-    keep(value);
+    await keep(value);
     return withKey(value);
   };
 
@@ -52,8 +53,9 @@ export const createRealtimeRef = (
     if (copy && Date.now() - copy.at < ttl * SECOND) return withKey(copy.value);
     const reading = readServer();
     if (!copy) return reading;
-    const orCopy = reading.catch(() => withKey(copy.value));
-    return wait ? orCopy : withKey(copy.value);
+    const old = withKey(copy.value);
+    const orOld = reading.catch(() => old);
+    return wait ? Promise.race([orOld, sleep(realtimeSettings.patience).then(() => old)]) : old;
   };
 
   const listenServer = (onNext: OnValue, onError?: OnError): Release => {
@@ -64,7 +66,7 @@ export const createRealtimeRef = (
         if (isReleased) return;
         const onSnapshot = (snapshot: { val(): unknown }) => {
           const value = snapshot.val();
-          keep(value);
+          void keep(value);
           onNext(withKey(value));
         };
         release = onValue(node, onSnapshot, onError);
@@ -121,11 +123,10 @@ export const createRealtimeRef = (
     },
     async set(value) {
       const data = prepareDatabaseData(value);
-      const written = set(await open(), data);
       // Values that the server computes come with the next read.
-      if (!JSON.stringify(data).includes('".sv"')) keep(data);
+      const isKnown = !JSON.stringify(data).includes('".sv"');
       try {
-        await written;
+        await Promise.all([set(await open(), data), isKnown && keep(data)]);
       } catch (error) {
         readServer().catch(catchInternalError(context));
         throw error;

@@ -1,8 +1,8 @@
 /** The one road to the documents of the cloud. They come as plain records with the id as `key` and dates for times. */
 import {
   collection,
-  doc,
   type DocumentSnapshot,
+  doc,
   type Firestore,
   getDoc,
   getDocFromCache,
@@ -10,13 +10,14 @@ import {
   getDocsFromServer,
   limit,
   onSnapshot,
+  type QuerySnapshot,
   query as refine,
   startAfter,
   waitForPendingWrites,
   writeBatch,
 } from 'firebase/firestore';
 import firebase, { getDataFromSnapshot, loadAuth } from '../../core/cloud';
-import { BaseError } from '../../core/errors';
+import { BaseError, catchInternalError } from '../../core/errors';
 import type { DocData } from '../db/doc';
 import type { QueryObj } from '../db/queryObj';
 import { TYPE, type WriteType } from '../db/vocabulary';
@@ -156,7 +157,10 @@ export const remoteAdapter = {
           ),
         waitForWrites: () => waitForPendingWrites(firestore),
       });
-      const release = onSnapshot(toCloudQuery(firestore, query), METADATA, feed.take, onError);
+      const take = (snapshot: QuerySnapshot) => {
+        feed.take(snapshot).catch(catchInternalError('remoteAdapter onQuerySnapshot'));
+      };
+      const release = onSnapshot(toCloudQuery(firestore, query), METADATA, take, onError);
       return () => {
         feed.stop();
         release();

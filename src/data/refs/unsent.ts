@@ -17,7 +17,9 @@ const markDate = (value: unknown) =>
 
 /** As text, since rows would take the place holders of the cloud's values for instructions to themselves. */
 const toText = (writes: RemoteWrite[]) =>
-  JSON.stringify(cloneDeepWith(writes, markDate), (_, value: unknown) => (value === undefined ? null : value));
+  JSON.stringify(cloneDeepWith(writes, markDate), (_, value: unknown) =>
+    value === undefined ? null : value,
+  );
 const fromText = (text: string) =>
   JSON.parse(text, (_, value: { type?: unknown; value: number } | null) =>
     value?.type === DATE ? new Date(value.value) : value,

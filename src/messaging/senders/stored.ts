@@ -4,8 +4,8 @@ import { findCharacter, type Maybe } from '../permissions/roles';
 import { toChatSender } from './chatSender';
 import { isCharacter } from './codes';
 
-const getCampaign = async (campaignId: Maybe<string>) =>
-  campaignId ? ((await fsCampaigns.doc(campaignId).get()) as Campaign | undefined) : undefined;
+const getCampaign = async (campaignId: Maybe<string>): Promise<Campaign | undefined> =>
+  campaignId ? fsCampaigns.doc(campaignId).get() : undefined;
 
 /** What the campaign on this device says of a character. */
 export const getCampaignCharacter = async (campaignId: string, characterId: string) =>

@@ -6,7 +6,7 @@ import { kebabCase } from './words';
 /** Values may hold further commands; this deep they are followed. */
 const PASSES = 5;
 /** A macro that calls itself many times would else fill the memory of whoever uses it. */
-const MAX_LENGTH = 16_384;
+export const MAX_EXPANDED_LENGTH = 16_384;
 
 type Replacement = string | number | null | undefined;
 
@@ -19,7 +19,7 @@ const substitute = (text: string, commands: RegExp, getValue: (command: string) 
       const value = getValue(command) ?? command;
       const written = String(value);
       const growth = written.length - command.length;
-      if (growth > 0 && length + growth > MAX_LENGTH) return command;
+      if (growth > 0 && length + growth > MAX_EXPANDED_LENGTH) return command;
       length += growth;
       return written;
     });

@@ -2,7 +2,18 @@ import { useState } from 'react';
 import { Checkbox, IndexPath, Radio, Select, SelectItem, Switch } from '../kit';
 import { Page, Section } from './parts';
 
-const CLASSES = ['Bard', 'Cleric', 'Druid', 'Fighter', 'Monk', 'Paladin', 'Ranger', 'Rogue', 'Sorcerer', 'Wizard'];
+const CLASSES = [
+  'Bard',
+  'Cleric',
+  'Druid',
+  'Fighter',
+  'Monk',
+  'Paladin',
+  'Ranger',
+  'Rogue',
+  'Sorcerer',
+  'Wizard',
+];
 
 export default function Controls() {
   const [isOn, setOn] = useState(true);
@@ -68,7 +79,12 @@ export default function Controls() {
             <SelectItem key={name} title={name} />
           ))}
         </Select>
-        <Select label="With an error" value="Bard" status="danger" caption="A bard is in the party already." />
+        <Select
+          label="With an error"
+          value="Bard"
+          status="danger"
+          caption="A bard is in the party already."
+        />
         <Select label="Disabled" value="Bard" disabled />
       </Section>
     </Page>

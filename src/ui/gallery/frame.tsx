@@ -1,4 +1,16 @@
-import { Button, Dash, Error, ExternalLink, HR, LinearGradient, Screen, Text, useTheme, View, VR } from '../kit';
+import {
+  Button,
+  Dash,
+  Error,
+  ExternalLink,
+  HR,
+  LinearGradient,
+  Screen,
+  Text,
+  useTheme,
+  View,
+  VR,
+} from '../kit';
 
 export default function Frame() {
   const theme = useTheme();

@@ -9,7 +9,15 @@ export const Page = ({ children }: { children: ReactNode }) => (
   </ScrollView>
 );
 
-export const Section = ({ title, column, children }: { title: string; column?: boolean; children: ReactNode }) => (
+export const Section = ({
+  title,
+  column,
+  children,
+}: {
+  title: string;
+  column?: boolean;
+  children: ReactNode;
+}) => (
   <View level="1" style={layout.section}>
     <Text category="label" appearance="hint" accessibilityRole="header">
       {title}

@@ -20,7 +20,14 @@ export default function Rows() {
             onPress={press}
             separator={<HR />}
           />
-          <ListItem title="Selected" leftIcon="person" rightArrow selected onPress={press} separator={<HR />} />
+          <ListItem
+            title="Selected"
+            leftIcon="person"
+            rightArrow
+            selected
+            onPress={press}
+            separator={<HR />}
+          />
           <ListItem title="Disabled" leftIcon="lock" disabled onPress={press} separator={<HR />} />
           <ListItem
             title="Menu under the pointer"

@@ -1,7 +1,11 @@
 import { useState } from 'react';
-import { PageIndicator, TagCapsule, Tabs, Text, View } from '../kit';
+import { PageIndicator, Tabs, TagCapsule, Text, View } from '../kit';
 
-const TEXT = [{ title: 'Characters', badgeText: '3' }, { title: 'Members' }, { title: 'Locked', disabled: true }];
+const TEXT = [
+  { title: 'Characters', badgeText: '3' },
+  { title: 'Members' },
+  { title: 'Locked', disabled: true },
+];
 const FIGURES = [
   { title: '128', subtitle: 'messages' },
   { title: '16', subtitle: 'rolls' },

@@ -25,11 +25,13 @@ export default function Texts() {
       </Section>
       <Section title="Long text" column>
         <Text>
-          You stand before the gate of Karn. Rain runs down the carved faces, and one of them, the third from the
-          left, seems to follow you with its eyes. <Text status="primary">Roll for Perception</Text> or walk on.
+          You stand before the gate of Karn. Rain runs down the carved faces, and one of them, the third from
+          the left, seems to follow you with its eyes. <Text status="primary">Roll for Perception</Text> or
+          walk on.
         </Text>
         <Text numberOfLines={1}>
-          One line alone: the rest of what the innkeeper knows about the road to the north stays with the innkeeper.
+          One line alone: the rest of what the innkeeper knows about the road to the north stays with the
+          innkeeper.
         </Text>
       </Section>
     </Page>

@@ -140,12 +140,7 @@ export const Button = memo(function Button({
         drawLeft()
       )}
       {typeof children === 'string' || typeof children === 'number' ? (
-        <Text
-          category={measure.category}
-          color={labelColor}
-          textAlign="center"
-          style={layout.label}
-        >
+        <Text category={measure.category} color={labelColor} textAlign="center" style={layout.label}>
           {children}
         </Text>
       ) : (

@@ -16,7 +16,13 @@ export const Checkbox = memo(function Checkbox({ indeterminate, ...props }: Chec
       role="checkbox"
       {...(indeterminate && ({ 'aria-checked': 'mixed' } as object))}
       drawMark={({ edge, fill, sign }) => (
-        <View style={[layout.box, { borderColor: indeterminate ? fill : edge }, filled && { backgroundColor: fill }]}>
+        <View
+          style={[
+            layout.box,
+            { borderColor: indeterminate ? fill : edge },
+            filled && { backgroundColor: fill },
+          ]}
+        >
           {filled && <Icon name={indeterminate ? 'minus' : 'checkmark'} size={18} fill={sign} />}
         </View>
       )}

@@ -37,13 +37,7 @@ const KitHorizontalList = <Item,>({ data, ref, ...rest }: HorizontalListProps<It
   const showsArrows = isWeb && isHovered;
 
   return (
-    <View
-      level="3"
-      flex
-      row
-      onPointerEnter={() => setHovered(true)}
-      onPointerLeave={() => setHovered(false)}
-    >
+    <View level="3" flex row onPointerEnter={() => setHovered(true)} onPointerLeave={() => setHovered(false)}>
       {showsArrows && index > 0 && (
         <ArrowButton side="left" onPress={() => scrollOnList(getScrollSizeOnBackward(shown))} />
       )}

@@ -1,12 +1,13 @@
-import { memo, type ReactNode, type Ref, useRef, useState } from 'react';
+import { memo, type ReactNode, type Ref, useState } from 'react';
 import {
   Animated,
   type FlexAlignType,
   type GestureResponderEvent,
-  type View as PlatformView,
+  View as PlatformView,
   type StyleProp,
   StyleSheet,
   type TouchableOpacityProps,
+  type ViewProps,
   type ViewStyle,
 } from 'react-native';
 import { pulse } from '../../platform/pulse';
@@ -71,16 +72,19 @@ export const ListItem = memo(function ListItem({
   const theme = useTheme();
   const [isHovered, setHovered] = useState(false);
   const [hasFocus, setFocus] = useState(false);
-  const lift = useLift();
+  const [isLifted, setLifted] = useState(false);
   const showsHoverColor = !disabled && !!onPress && (isHovered || selected);
 
+  // Most rows cannot be lifted, and long lists feel what each row costs.
+  const Frame = onLongPress ? LiftFrame : PlatformView;
   return (
-    <Animated.View
+    <Frame
+      {...(onLongPress && { isLifted })}
       onPointerEnter={() => setHovered(true)}
       onPointerLeave={() => setHovered(false)}
       onFocus={() => setFocus(true)}
       onBlur={() => setFocus(false)}
-      style={[lift.style, style]}
+      style={style}
     >
       <TouchableOpacity
         {...rest}
@@ -90,13 +94,13 @@ export const ListItem = memo(function ListItem({
         onLongPress={
           onLongPress &&
           ((event: GestureResponderEvent) => {
-            lift.raise();
+            setLifted(true);
             pulse();
             onLongPress(event);
           })
         }
         onPressOut={(event: GestureResponderEvent) => {
-          lift.lower();
+          setLifted(false);
           onPressOut?.(event);
         }}
         style={[
@@ -134,7 +138,7 @@ export const ListItem = memo(function ListItem({
       </TouchableOpacity>
       {!!HoverMenuComponent && <HoverMenu shown={isHovered || hasFocus}>{HoverMenuComponent}</HoverMenu>}
       {separator}
-    </Animated.View>
+    </Frame>
   );
 });
 ListItem.displayName = 'ListItem';
@@ -164,34 +168,29 @@ function HoverMenu({ shown, children }: { shown: boolean; children: ReactNode })
 const LIFT_MS = 400;
 
 /** A long press lifts the row above its neighbours until the finger leaves. */
-const useLift = () => {
+function LiftFrame({ isLifted, style, ...rest }: ViewProps & { isLifted?: boolean }) {
   const theme = useTheme();
-  const [isRaised, setRaised] = useState(false);
-  const marked = useRef(false);
-  const way = useFlagAnimation(isRaised, LIFT_MS);
-  const scale = way.interpolate({ inputRange: [0, 0.3, 0.8, 1], outputRange: [1, 0.95, 1, 1.05] });
-  return {
-    style: [
-      isRaised && [getShadow(), layout.raised, { backgroundColor: theme.backgroundBasicColor3 }],
-      !isMotionReduced() && { transform: [{ scale }] },
-    ],
-    raise: () => {
-      marked.current = true;
-      setRaised(true);
-    },
-    lower: () => {
-      if (!marked.current) return;
-      marked.current = false;
-      setRaised(false);
-    },
-  };
-};
+  const way = useFlagAnimation(!!isLifted, LIFT_MS);
+  // It dips before it rises, and comes straight back.
+  const outputRange = isLifted ? [1, 0.95, 1, 1.05] : [1, 1.015, 1.04, 1.05];
+  const scale = way.interpolate({ inputRange: [0, 0.3, 0.8, 1], outputRange });
+  return (
+    <Animated.View
+      {...rest}
+      style={[
+        isLifted && [getShadow(), layout.lifted, { backgroundColor: theme.backgroundBasicColor3 }],
+        !isMotionReduced() && { transform: [{ scale }] },
+        style,
+      ]}
+    />
+  );
+}
 
 const layout = StyleSheet.create({
   touchArea: { padding: 10, borderRadius: 5, marginHorizontal: 5 },
   leftIcon: { marginRight: 10 },
   arrow: { width: 12, marginLeft: -4, marginRight: 4 },
-  raised: { zIndex: 10 },
+  lifted: { zIndex: 10 },
   hoverMenu: {
     position: 'absolute',
     top: 0,

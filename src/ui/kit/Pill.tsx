@@ -5,7 +5,10 @@ import { useTheme } from '../theme/ThemeProvider';
 import { Text, type TextCategory, type TextStatus } from './Text';
 import { type KitTouchableProps, TouchableOpacity } from './Touchable';
 
-const SIZES: Record<'tiny' | 'small' | 'medium', { horizontal: number; vertical: number; radius: number; category: TextCategory }> = {
+const SIZES: Record<
+  'tiny' | 'small' | 'medium',
+  { horizontal: number; vertical: number; radius: number; category: TextCategory }
+> = {
   tiny: { horizontal: 2, vertical: 1, radius: 4, category: 's2' },
   small: { horizontal: 4, vertical: 2, radius: 5, category: 'c2' },
   medium: { horizontal: 5, vertical: 3, radius: 5, category: 's1' },

@@ -2,7 +2,7 @@ import { memo } from 'react';
 import { ScrollView, type StyleProp, StyleSheet, type ViewStyle } from 'react-native';
 import type { Theme } from '../theme/processTheme';
 import { useTheme } from '../theme/ThemeProvider';
-import { type AnchoredProps, AnchoredLayer } from './AnchoredLayer';
+import { AnchoredLayer, type AnchoredProps } from './AnchoredLayer';
 
 export interface PopoverProps extends AnchoredProps {
   style?: StyleProp<ViewStyle>;

@@ -1,11 +1,11 @@
 import { memo } from 'react';
 import type { StyleProp, ViewStyle } from 'react-native';
 import { MODAL_WIDTH } from '../../core/layout';
-import { type KitScrollViewProps, ScrollView } from './ScrollView';
 import { styles } from '../theme/styles';
 import { useIsLargeScreen } from './largeScreen';
 import { type Placeholder, PlaceholderView } from './PlaceholderView';
 import { SafeAreaView } from './SafeAreaView';
+import { type KitScrollViewProps, ScrollView } from './ScrollView';
 import { type KitViewProps, View } from './View';
 
 export interface ScreenProps extends KitViewProps {

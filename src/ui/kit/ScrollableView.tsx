@@ -33,7 +33,11 @@ export const HorizontalView = memo(function HorizontalView({
 }: HorizontalViewProps) {
   return (
     <View>
-      {scroll ? <ScrollView horizontal {...rest} /> : <View {...rest} ref={ref} {...{ row, justify, align }} />}
+      {scroll ? (
+        <ScrollView horizontal {...rest} />
+      ) : (
+        <View {...rest} ref={ref} {...{ row, justify, align }} />
+      )}
     </View>
   );
 });

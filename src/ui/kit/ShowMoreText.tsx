@@ -85,11 +85,7 @@ export const ShowMoreText = memo(function ShowMoreText({
         />
       )}
       {needsToggle && (
-        <TouchableOpacity
-          aria-expanded={isExpanded}
-          onPress={toggle}
-          style={[layout.toggle, touchableStyle]}
-        >
+        <TouchableOpacity aria-expanded={isExpanded} onPress={toggle} style={[layout.toggle, touchableStyle]}>
           {showMoreComponent ?? (
             <Text status="info" category="s2" textAlign={align}>
               {t(`client:components.showMore.${isExpanded ? 'less' : 'more'}`)}

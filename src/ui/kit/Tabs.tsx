@@ -69,7 +69,10 @@ export const Tabs = memo(function Tabs({
                   layout.tab,
                   tabsMode === 'image'
                     ? layout.rounded
-                    : [layout.underlined, { borderColor: isSelected ? theme.colorPrimary500 : 'transparent' }],
+                    : [
+                        layout.underlined,
+                        { borderColor: isSelected ? theme.colorPrimary500 : 'transparent' },
+                      ],
                 ]}
               >
                 <TouchableOpacity
@@ -117,7 +120,8 @@ function TabContent({
   disabled,
   titleCategory,
   subtitleCategory = 's2',
-}: TabButton & Pick<TabsProps, 'titleCategory' | 'subtitleCategory'> & { mode: TabsMode; isSelected: boolean }) {
+}: TabButton &
+  Pick<TabsProps, 'titleCategory' | 'subtitleCategory'> & { mode: TabsMode; isSelected: boolean }) {
   const theme = useTheme();
   if (mode === 'image') {
     const tint = isSelected ? theme.textPrimaryColor : theme.textHintColor;

@@ -14,14 +14,9 @@ export const Toggle = memo(function Toggle(props: ChoiceProps) {
       {...props}
       role="switch"
       drawMark={({ edge, fill, sign }) => (
-        <Animated.View
-          style={[layout.track, { borderColor: edge }, checked && { backgroundColor: fill }]}
-        >
+        <Animated.View style={[layout.track, { borderColor: edge }, checked && { backgroundColor: fill }]}>
           <Animated.View
-            style={[
-              layout.thumb,
-              { backgroundColor: checked ? sign : edge, transform: [{ translateX }] },
-            ]}
+            style={[layout.thumb, { backgroundColor: checked ? sign : edge, transform: [{ translateX }] }]}
           />
         </Animated.View>
       )}

@@ -1,7 +1,7 @@
 import { memo } from 'react';
 import { type StyleProp, StyleSheet, type ViewStyle } from 'react-native';
 import { useTheme } from '../theme/ThemeProvider';
-import { type AnchoredProps, AnchoredLayer } from './AnchoredLayer';
+import { AnchoredLayer, type AnchoredProps } from './AnchoredLayer';
 import { Text } from './Text';
 
 export interface TooltipProps extends AnchoredProps {

@@ -1,8 +1,8 @@
 import { type ComponentType, memo, type Ref } from 'react';
 import {
+  TouchableHighlight as PlatformHighlight,
   type View as PlatformView,
   Pressable,
-  TouchableHighlight as PlatformHighlight,
   type TouchableHighlightProps,
   type TouchableOpacityProps,
   View,

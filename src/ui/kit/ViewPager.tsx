@@ -75,7 +75,11 @@ export const ViewPager = memo(function ViewPager({
   };
 
   return (
-    <View ref={ref} style={[layout.pager, style]} onLayout={event => setWidth(event.nativeEvent.layout.width)}>
+    <View
+      ref={ref}
+      style={[layout.pager, style]}
+      onLayout={event => setWidth(event.nativeEvent.layout.width)}
+    >
       <ScrollView
         ref={scroller}
         horizontal

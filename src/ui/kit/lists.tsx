@@ -1,9 +1,9 @@
 import { memo, type Ref } from 'react';
 import {
+  type FlatListProps,
   FlatList as PlatformFlatList,
   RefreshControl as PlatformRefreshControl,
   SectionList as PlatformSectionList,
-  type FlatListProps,
   type RefreshControlProps,
   type SectionListProps,
 } from 'react-native';

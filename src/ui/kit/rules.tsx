@@ -1,5 +1,11 @@
 import { memo, type Ref, useState } from 'react';
-import { type StyleProp, StyleSheet, View as PlatformView, type ViewProps, type ViewStyle } from 'react-native';
+import {
+  View as PlatformView,
+  type StyleProp,
+  StyleSheet,
+  type ViewProps,
+  type ViewStyle,
+} from 'react-native';
 import { useTheme } from '../theme/ThemeProvider';
 import { type KitViewProps, type Level, View } from './View';
 

@@ -33,18 +33,18 @@ test('dialogs asked for in one step, and those that a callback asks for, show on
   await seeOnly('First', 'Second', 'Mute?');
   press('shared:common.ok');
   await seeOnly('Second', 'First');
-  press('shared:common.cancel');
-  // The second of two quick presses meets a dialog that is leaving.
-  press('shared:common.cancel');
-  expect(onDismiss).toHaveBeenCalledTimes(1);
-  await seeOnly('Mute?', 'Second');
-  press('An hour');
-  expect(choice.options[0]?.onSelect).toHaveBeenCalledTimes(1);
-  // The same request once more, as soon as the first sheet has left.
-  await waitFor(() => {
-    press('An hour');
-    expect(choice.options[0]?.onSelect).toHaveBeenCalledTimes(2);
+  const cancel = screen.getByRole('button', { name: t('shared:common.cancel') });
+  act(() => {
+    fireEvent.click(cancel);
+    // Too quick: the dialog has its answer, but still stands.
+    fireEvent.click(cancel);
   });
+  expect(onDismiss).toHaveBeenCalledTimes(1);
+  for (const times of [1, 2]) {
+    await seeOnly('Mute?', 'Second');
+    press('An hour');
+    expect(choice.options[0]?.onSelect).toHaveBeenCalledTimes(times);
+  }
   await seeOnly('Working');
   act(close);
   await waitFor(() => expect(screen.queryByText('Working')).toBeNull());

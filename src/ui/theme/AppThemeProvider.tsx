@@ -2,8 +2,8 @@ import type { ComponentProps } from 'react';
 import { isWeb } from '../../core/env';
 import { useIcons } from './iconPacks';
 import { useSelectedTheme } from './savedTheme';
-import { useTextFonts } from './textFonts';
 import { ThemeProvider as KitThemeProvider } from './ThemeProvider';
+import { useTextFonts } from './textFonts';
 import { THEMES, type ThemeName } from './themes';
 
 // Read at load: the navigation rewrites the address as soon as it starts.

@@ -50,11 +50,15 @@ export const getStyle = (prefix: string, variant?: string): (ViewStyle & TextSty
 
 const SIDES = ['', 'Horizontal', 'Vertical', 'Top', 'Bottom', 'Right', 'Left'] as const;
 type Side = number | undefined;
+const NO_SPACE: ViewStyle = {};
 
 /** A zero adds nothing: it leaves the component's own spacing, and is set through `style`. */
 const useSpacing = (kind: 'margin' | 'padding', sides: Side[]): ViewStyle =>
   useMemo(
-    () => Object.fromEntries(SIDES.flatMap((side, i) => (sides[i] ? [[kind + side, sides[i]]] : []))),
+    () =>
+      sides.some(Boolean)
+        ? Object.fromEntries(SIDES.flatMap((side, i) => (sides[i] ? [[kind + side, sides[i]]] : [])))
+        : NO_SPACE,
     [kind, ...sides],
   );
 

@@ -1,0 +1,48 @@
+import { MESSAGE_CHANGE_TYPES } from '../../../src/core/constants';
+import { ERROR_CODES } from '../../../src/core/errorCodes';
+import { getMessagePermissions, type MessageRecord } from '../../../src/messaging/permissions/messages';
+import { prepareText } from '../../../src/messaging/text/escaping';
+import { readArgs } from '../args';
+import { erase, type Operation, Refusal, serverTime } from '../cloud';
+import { changes } from '../records';
+import { getWritableChat, refuse } from './chats';
+import { messageArgs, readMessage, writeText } from './content';
+import { messagePath } from './numbering';
+
+export interface StoredMessage extends MessageRecord {
+  text?: string;
+}
+
+/** Devices follow changed messages by both times. */
+export const changed = (data: object) => changes({ ...data, changedAt: serverTime, updatedAt: serverTime });
+
+/** The sender's new text and voice; of a picture only the voice changes. */
+export const updateMessage: Operation = async (call, args) => {
+  const { campaignId, messageId, message } = readArgs(args, { ...messageArgs, message: readMessage });
+  const { text, character, build } = message;
+  const path = messagePath(campaignId, messageId);
+  const content = text === undefined ? {} : writeText(text);
+
+  await call.cloud.transaction(async transaction => {
+    const stored = (await transaction.get(path)) as StoredMessage | undefined;
+    if (!stored) return refuse();
+    // Sent again after its answer was lost: its dice have been rolled, and a rolled message cannot be edited.
+    const isRepeated =
+      stored.change === MESSAGE_CHANGE_TYPES.EDITED &&
+      (stored.character ?? undefined) === character &&
+      (text === undefined || (stored.origText ?? stored.text) === prepareText(text));
+    const chat = await getWritableChat(call, transaction, campaignId, character);
+    const before = isRepeated ? { ...stored, origText: null } : stored;
+    if (!getMessagePermissions(chat, before, call.uid).EDIT_MESSAGE) refuse();
+    if (isRepeated) return transaction.update(path, { updatedAt: serverTime });
+
+    if (text === '') throw new Refusal('failed-precondition', ERROR_CODES.SEND_MESSAGE_MISSING_FIELDS);
+    const edit = {
+      ...(stored.media ? {} : content),
+      character: character ?? erase,
+      change: MESSAGE_CHANGE_TYPES.EDITED,
+      ...(build !== undefined && { build }),
+    };
+    return transaction.update(path, changed(edit));
+  });
+};

@@ -1,0 +1,81 @@
+import { useNavigation } from '@react-navigation/native';
+import type { ReactNode } from 'react';
+import { ImageBackground, StyleSheet } from 'react-native';
+import background from '../../../common/assets/welcome/background.jpg';
+import logo from '../../../common/assets/welcome/logo.png';
+import buildConfig from '../../core/env';
+import { useTranslation } from '../../i18n';
+import { Icon, Image, Screen, ScrollView, TouchableOpacity, useIsLargeScreen, useTheme, View } from '../../ui/kit';
+import { AppVersion } from './AppVersion';
+import { GiveUpButton } from './GiveUpButton';
+
+interface Props {
+  children: ReactNode;
+  displayVersion?: boolean;
+  canGoBack?: boolean;
+  /** For who is signed in already. */
+  canLogout?: boolean;
+  loading?: boolean;
+}
+
+function BackArrow() {
+  const { t } = useTranslation();
+  const navigation = useNavigation();
+  const theme = useTheme();
+  return (
+    <TouchableOpacity
+      accessibilityLabel={t('client:template.header.back')}
+      hitSlop={20}
+      onPress={() => navigation.goBack()}
+      style={layout.back}
+    >
+      <Icon name="chevron-left" size={32} fill={theme.colorBasic100} />
+    </TouchableOpacity>
+  );
+}
+
+/** What everybody meets first: the frame of signing in, signing up and what follows. */
+export function AuthScreen({ children, displayVersion, canGoBack, canLogout, loading }: Props) {
+  const theme = useTheme();
+  const side = useIsLargeScreen() && layout.middleHalf;
+  return (
+    <ImageBackground source={background} resizeMode="cover" style={layout.page}>
+      <Screen level={undefined} style={layout.page}>
+        <ScrollView keyboardAware keyboardShouldPersistTaps="handled" contentContainerStyle={layout.scroll}>
+          <View style={[layout.content, side]}>
+            <View style={layout.column}>
+              <Image
+                source={logo}
+                resizeMode="contain"
+                accessibilityLabel={buildConfig.DISPLAY_NAME}
+                style={layout.logo}
+              />
+              {children}
+            </View>
+          </View>
+        </ScrollView>
+        <View row justify="flex-end" align="center" style={[layout.footer, side]}>
+          {displayVersion && (
+            <AppVersion
+              versionProps={{ color: theme.colorBasic100 }}
+              buildProps={{ color: theme.colorBasic100 }}
+            />
+          )}
+          {canLogout && <GiveUpButton disabled={loading} />}
+        </View>
+        {canGoBack && <BackArrow />}
+      </Screen>
+    </ImageBackground>
+  );
+}
+
+const layout = StyleSheet.create({
+  page: { flex: 1, backgroundColor: 'transparent' },
+  back: { position: 'absolute', top: 12, left: 12, padding: 6 },
+  scroll: { flexGrow: 1, justifyContent: 'center' },
+  content: { padding: 16 },
+  middleHalf: { marginHorizontal: '25%' },
+  column: { width: '100%', maxWidth: 440, alignSelf: 'center', gap: 16 },
+  logo: { width: 250, height: 100, alignSelf: 'center' },
+  footer: { minHeight: 44, paddingHorizontal: 16, paddingBottom: 4 },
+});

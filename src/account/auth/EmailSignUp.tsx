@@ -1,0 +1,58 @@
+import { createUserWithEmailAndPassword } from 'firebase/auth';
+import { useState } from 'react';
+import firebase from '../../core/cloud';
+import { EMAIL_SIGN_UP, PASSWORD } from '../../core/formRules';
+import { handleServerError } from '../../core/serverErrors';
+import { useTranslation } from '../../i18n';
+import { Form } from '../../ui/kit';
+import { AuthFormContainer } from './AuthFormContainer';
+import { AuthScreen } from './AuthScreen';
+import { AuthTexts } from './AuthTexts';
+import { EMAIL_INPUT } from './emailInput';
+import { useResumedSignUp } from './useResumedSignUp';
+
+/** The sign-in takes no other passwords, so none may be chosen here. */
+const constraints = { ...EMAIL_SIGN_UP, password: { ...EMAIL_SIGN_UP.password, ...PASSWORD } };
+
+const EMPTY = { email: '', password: '', confirmPassword: '' };
+
+const NEW_PASSWORD = { autoComplete: 'new-password', textContentType: 'newPassword' } as const;
+
+export function EmailSignUp() {
+  const { t } = useTranslation();
+  const [isBusy, setBusy] = useState(false);
+  useResumedSignUp(() => setBusy(false));
+
+  /** After a success the screen stays busy: the auth gate takes the new user on. */
+  const onSignUp = async ({ email, password }: typeof EMPTY) => {
+    setBusy(true);
+    try {
+      await createUserWithEmailAndPassword(firebase.auth(), email, password);
+    } catch (error) {
+      handleServerError(error, 'EmailSignUp onSignUp');
+      setBusy(false);
+    }
+  };
+
+  return (
+    <AuthScreen canGoBack>
+      <AuthTexts title={t('client:auth.signup.signUp')} />
+      <AuthFormContainer>
+        <Form initialValues={EMPTY} validateFields={constraints} onSubmit={onSignUp}>
+          <Form.Input field="email" required label="E-mail" {...EMAIL_INPUT} />
+          <Form.Password field="password" required label={t('client:formLabels.password')} {...NEW_PASSWORD} />
+          <Form.Password
+            field="confirmPassword"
+            submit
+            required
+            label={t('client:auth.signup.confirmPassword')}
+            {...NEW_PASSWORD}
+          />
+          <Form.Submit loading={isBusy} disabled={isBusy}>
+            {t('shared:common.continue').toUpperCase()}
+          </Form.Submit>
+        </Form>
+      </AuthFormContainer>
+    </AuthScreen>
+  );
+}

@@ -1,0 +1,47 @@
+import { useNavigation } from '@react-navigation/native';
+import { sendPasswordResetEmail } from 'firebase/auth';
+import { useState } from 'react';
+import firebase from '../../core/cloud';
+import { RESET_PASSWORD } from '../../core/formRules';
+import { handleServerError } from '../../core/serverErrors';
+import { Toast } from '../../core/toast';
+import { useTranslation } from '../../i18n';
+import { Form } from '../../ui/kit';
+import { AuthFormContainer } from './AuthFormContainer';
+import { AuthScreen } from './AuthScreen';
+import { AuthTexts } from './AuthTexts';
+import { EMAIL_INPUT } from './emailInput';
+
+export function ForgotPassword() {
+  const { t } = useTranslation();
+  const navigation = useNavigation();
+  const [isBusy, setBusy] = useState(false);
+
+  const onResetPassword = async ({ email }: { email: string }) => {
+    setBusy(true);
+    try {
+      await sendPasswordResetEmail(firebase.auth(), email);
+      Toast.success(t('client:auth.forgotPassword.sentInstructions'));
+      navigation.goBack();
+    } catch (error) {
+      handleServerError(error, 'ForgotPassword onResetPassword');
+      setBusy(false);
+    }
+  };
+
+  return (
+    <AuthScreen canGoBack>
+      <AuthTexts title={t('client:auth.forgotPassword.header')}>
+        {t('client:auth.forgotPassword.instructions')}
+      </AuthTexts>
+      <AuthFormContainer>
+        <Form initialValues={{ email: '' }} validateFields={RESET_PASSWORD} onSubmit={onResetPassword}>
+          <Form.Input field="email" submit required label={t('client:formLabels.email')} {...EMAIL_INPUT} />
+          <Form.Submit loading={isBusy} disabled={isBusy}>
+            {t('client:auth.forgotPassword.resetPassword')}
+          </Form.Submit>
+        </Form>
+      </AuthFormContainer>
+    </AuthScreen>
+  );
+}

@@ -1,0 +1,91 @@
+import { useNavigation } from '@react-navigation/native';
+import type { StackNavigationProp } from '@react-navigation/stack';
+import { useState } from 'react';
+import { ROUTES } from '../../app/navigation/routes';
+import firebase from '../../core/cloud';
+import { FIELD_LIMITS } from '../../core/constants';
+import { getInitialSetupConstraints } from '../../core/formRules';
+import { openTermsLink } from '../../core/links';
+import { handleServerError } from '../../core/serverErrors';
+import { useTranslation } from '../../i18n';
+import { Form } from '../../ui/kit';
+import { AuthFormContainer } from './AuthFormContainer';
+import { AuthScreen } from './AuthScreen';
+import { AuthTexts } from './AuthTexts';
+import { EMAIL_INPUT } from './emailInput';
+import { type SetUpValues, setUpAccount } from './setUpAccount';
+import { TermsCheckbox } from './TermsCheckbox';
+
+export function InitialSetup() {
+  const { t } = useTranslation();
+  const navigation = useNavigation<StackNavigationProp<Record<string, undefined>>>();
+  const [isBusy, setBusy] = useState(false);
+  const [initial] = useState<SetUpValues>(() => ({ email: firebase.auth().currentUser?.email ?? undefined }));
+  const hasEmail = !!initial.email;
+
+  const onSubmit = async (values: SetUpValues) => {
+    setBusy(true);
+    try {
+      const user = firebase.auth().currentUser;
+      if (!user) throw new Error('Nobody is signed in');
+      // With a proven address the auth gate takes the user on, and the screen stays busy until then.
+      if (await setUpAccount(user, values)) navigation.replace(ROUTES.AUTH_VERIFY_EMAIL);
+    } catch (error) {
+      handleServerError(error, 'InitialSetup onSubmit');
+      setBusy(false);
+    }
+  };
+
+  return (
+    <AuthScreen canLogout loading={isBusy}>
+      <AuthTexts title={t('client:auth.initialSetup.welcomeToZund')}>
+        {t('client:auth.initialSetup.firstSetup')}
+      </AuthTexts>
+      <AuthFormContainer>
+        <Form
+          initialValues={initial}
+          validateFields={getInitialSetupConstraints(hasEmail)}
+          onSubmit={onSubmit}
+        >
+          <Form.Input
+            field="name"
+            required
+            label={t('client:auth.initialSetup.nickname')}
+            subtitle={t('client:auth.initialSetup.nicknameDesc')}
+            maxLength={FIELD_LIMITS.ALIAS}
+          />
+          <Form.Input
+            field="username"
+            submit={hasEmail}
+            required
+            label={t('client:formLabels.username')}
+            subtitle={t('client:auth.initialSetup.usernameDesc')}
+            maxLength={FIELD_LIMITS.USERNAME}
+            autoCapitalize="none"
+            autoCorrect={false}
+          />
+          {!hasEmail && (
+            <Form.Input
+              field="email"
+              submit
+              required
+              label={t('client:formLabels.email')}
+              subtitle={t('client:auth.initialSetup.emailDescription')}
+              maxLength={FIELD_LIMITS.EMAIL}
+              {...EMAIL_INPUT}
+            />
+          )}
+          <TermsCheckbox
+            field="terms"
+            label={t('client:auth.initialSetup.agreeTerms')}
+            link={t('client:auth.initialSetup.ZundTermsAndPrivacy')}
+            onLinkPress={() => void openTermsLink()}
+          />
+          <Form.Submit loading={isBusy} disabled={isBusy}>
+            {t('shared:common.confirm').toUpperCase()}
+          </Form.Submit>
+        </Form>
+      </AuthFormContainer>
+    </AuthScreen>
+  );
+}

@@ -1,0 +1,91 @@
+import { useNavigation } from '@react-navigation/native';
+import type { StackNavigationProp } from '@react-navigation/stack';
+import { useState } from 'react';
+import { StyleSheet } from 'react-native';
+import { ROUTES } from '../../app/navigation/routes';
+import firebase from '../../core/cloud';
+import buildConfig from '../../core/env';
+import { EMAIL, PASSWORD } from '../../core/formRules';
+import { useTranslation } from '../../i18n';
+import { Button, Form } from '../../ui/kit';
+import { AuthFormContainer } from './AuthFormContainer';
+import { AuthScreen } from './AuthScreen';
+import { AuthTexts } from './AuthTexts';
+import { EMAIL_INPUT } from './emailInput';
+import { SocialsBar } from './SocialsBar';
+import {
+  canUseProviders,
+  loginWithApple,
+  loginWithEmailPassword,
+  loginWithFacebook,
+  loginWithGoogle,
+} from './signIn';
+import { useResumedSignUp } from './useResumedSignUp';
+
+const constraints = { email: EMAIL, password: PASSWORD };
+const INITIAL = { email: buildConfig.USER_EMAIL, password: buildConfig.USER_PASSWORD };
+
+export function Login() {
+  const { t } = useTranslation();
+  const navigation = useNavigation<StackNavigationProp<Record<string, undefined>>>();
+  const [busy, setBusy] = useState<string | undefined>(() => (firebase.auth().currentUser ? 'E-mail' : undefined));
+  useResumedSignUp(() => setBusy(undefined));
+
+  /** After a success the screen stays busy: the auth gate takes the user on. */
+  const enter = async (way: string, login: () => Promise<unknown>) => {
+    setBusy(way);
+    if (await login()) setBusy(undefined);
+  };
+
+  return (
+    <AuthScreen displayVersion>
+      <AuthTexts title={t('client:auth.login.welcomeToZund')} />
+      <AuthFormContainer>
+        <Form
+          initialValues={INITIAL}
+          validateFields={constraints}
+          onSubmit={({ email, password }) => enter('E-mail', () => loginWithEmailPassword(email, password))}
+        >
+          <Form.Input field="email" label={t('client:formLabels.email')} {...EMAIL_INPUT} />
+          <Form.Password
+            field="password"
+            submit
+            label={t('client:formLabels.password')}
+            autoComplete="current-password"
+            textContentType="password"
+          />
+          <Button
+            size="small"
+            appearance="ghost"
+            onPress={() => navigation.navigate(ROUTES.FORGOT_PASSWORD)}
+            style={layout.forgotten}
+          >
+            {t('client:auth.login.forgotYourPassword')}
+          </Button>
+          <Form.Submit loading={busy === 'E-mail'} disabled={!!busy}>
+            {t('client:auth.login.login')}
+          </Form.Submit>
+        </Form>
+      </AuthFormContainer>
+      <Button
+        appearance="outline"
+        status="control"
+        onPress={() => navigation.navigate(ROUTES.AUTH_EMAIL_SIGN_UP)}
+      >
+        {t('client:auth.login.signUpUsingEmail')}
+      </Button>
+      {canUseProviders() && (
+        <SocialsBar
+          busy={busy}
+          onLogin={{
+            Apple: () => void enter('Apple', loginWithApple),
+            Google: () => void enter('Google', loginWithGoogle),
+            Facebook: () => void enter('Facebook', loginWithFacebook),
+          }}
+        />
+      )}
+    </AuthScreen>
+  );
+}
+
+const layout = StyleSheet.create({ forgotten: { alignSelf: 'flex-end', marginBottom: 8 } });

@@ -1,0 +1,54 @@
+import { StyleSheet } from 'react-native';
+import { useTranslation } from '../../i18n';
+import { Button, Text, useTheme, View } from '../../ui/kit';
+
+export type Social = 'Apple' | 'Google' | 'Facebook';
+
+interface Props {
+  /** What is under way; nothing else can be pressed meanwhile. */
+  busy?: string;
+  onLogin: Record<Social, () => void>;
+}
+
+const SOCIALS: Social[] = ['Apple', 'Google', 'Facebook'];
+
+export function SocialsBar({ busy, onLogin }: Props) {
+  const { t } = useTranslation();
+  const { colorBasic100: light } = useTheme();
+  const rule = <View style={[layout.rule, { backgroundColor: light }]} />;
+  return (
+    <View style={layout.bar}>
+      <View row align="center" style={layout.separator}>
+        {rule}
+        <Text category="c2" color={light}>
+          {t('client:auth.login.orContinueWith')}
+        </Text>
+        {rule}
+      </View>
+      <View row center style={layout.buttons}>
+        {SOCIALS.map(name => (
+          <Button
+            key={name}
+            accessibilityLabel={name}
+            status="control"
+            iconPack="AntDesign"
+            icon={name.toLowerCase()}
+            iconSize={20}
+            loading={busy === name}
+            disabled={!!busy}
+            onPress={onLogin[name]}
+            style={layout.button}
+          />
+        ))}
+      </View>
+    </View>
+  );
+}
+
+const layout = StyleSheet.create({
+  bar: { gap: 12 },
+  separator: { gap: 12 },
+  rule: { flex: 1, height: 1, opacity: 0.4 },
+  buttons: { gap: 12 },
+  button: { width: 72 },
+});

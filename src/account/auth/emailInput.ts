@@ -1,0 +1,8 @@
+/** What makes an input one for e-mail addresses, to keyboards and password managers. */
+export const EMAIL_INPUT = {
+  keyboardType: 'email-address',
+  autoComplete: 'email',
+  textContentType: 'emailAddress',
+  autoCapitalize: 'none',
+  autoCorrect: false,
+} as const;

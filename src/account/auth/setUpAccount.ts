@@ -1,0 +1,29 @@
+import { sendEmailVerification, updateEmail, updateProfile, type User } from 'firebase/auth';
+import { logEvent } from '../../core/analytics';
+import { callableUserInitialSetup } from '../../core/callables';
+import buildConfig from '../../core/env';
+import { i18n } from '../../i18n';
+
+export interface SetUpValues {
+  name?: string;
+  username?: string;
+  email?: string;
+  terms?: boolean;
+}
+
+/** Makes the profile of a new account. Gives true when a mail is on its way that the user must answer first. */
+export const setUpAccount = async (user: User, values: SetUpValues) => {
+  const { emailVerified } = user;
+  await updateProfile(user, { displayName: values.name });
+  if (!emailVerified && values.email && values.email !== user.email) await updateEmail(user, values.email);
+  await callableUserInitialSetup({
+    ...values,
+    version: buildConfig.VERSION,
+    locale: i18n.resolvedLanguage ?? 'en',
+  });
+  logEvent('SIGNED_UP', { type: user.providerId });
+  if (emailVerified) return false;
+  await sendEmailVerification(user);
+  logEvent('VERIFY_EMAIL_PENDING');
+  return true;
+};

@@ -1,0 +1,81 @@
+import { signOut } from 'firebase/auth';
+import firebase, { resetFirestore } from '../../core/cloud';
+import { internalError } from '../../core/errors';
+import { persistor, resetStore } from '../../core/store';
+import { resetSyncData } from '../../core/syncData';
+import { stopAllRefCaches } from '../../data/app/userCaches';
+import { wait } from '../../data/db/wait';
+import { resetLocalDbs } from '../../data/local/registry';
+import { resetModalQueue } from '../../ui/modal/modalQueue';
+import { getNavigation } from '../navigation/container';
+import { TEMPLATE_ROUTE_APP, TEMPLATE_ROUTE_LOADING } from '../navigation/linking';
+import { unregisterCurrentNotificationToken } from '../notifications/device';
+
+const SECOND = 1000;
+
+/** Milliseconds. */
+export const logoutWaits = {
+  /** For the screens to close and their listeners to end. */
+  closing: SECOND,
+  /** For what they had still under way. */
+  settling: SECOND / 2,
+  opening: SECOND / 2,
+  /** No step may hold the user up for longer; without a network some would for ever. */
+  step: 1.5 * SECOND,
+};
+
+const withLimit = (work: Promise<unknown>) => Promise.race([work, wait(logoutWaits.step)]);
+
+export const commonLogout = async () => {
+  stopAllRefCaches();
+  await withLimit(unregisterCurrentNotificationToken());
+  await wait(logoutWaits.settling);
+};
+
+const run = async (context: string, step: () => Promise<unknown>) => {
+  try {
+    await step();
+  } catch (error) {
+    internalError(error, context);
+  }
+};
+
+/** The device and its push token are given up while the user may still write there; the sign-out comes last. */
+const removeUser = async () => {
+  const leavingId = firebase.auth().currentUser?.uid;
+  await run('logout commonLogout', commonLogout);
+  resetSyncData();
+  await run('logout resetDb', () => withLimit(resetLocalDbs()));
+  resetStore();
+  // The page may be closed at any moment.
+  await withLimit(persistor.flush());
+  await run('logout resetFirestore', () => withLimit(resetFirestore()));
+  // In another tab the next user may have signed in by now.
+  if (leavingId && firebase.auth().currentUser?.uid === leavingId) {
+    await run('logout firebase signOut', () => signOut(firebase.auth()));
+  }
+};
+
+const replaceApp = async (navigation: NonNullable<ReturnType<typeof getNavigation>>) => {
+  resetModalQueue();
+  navigation.resetRoot({ index: 0, routes: [{ name: TEMPLATE_ROUTE_LOADING }] });
+  await wait(logoutWaits.closing);
+  await run('logout error', removeUser);
+  await wait(logoutWaits.opening);
+  navigation.resetRoot({ index: 0, routes: [{ name: TEMPLATE_ROUTE_APP }] });
+};
+
+let running: Promise<void> | undefined;
+
+/**
+ * Takes the whole app down, removes all that belongs to the user from this device, and brings the app back. A ban, a
+ * deleted account and the user may ask for it at once: they share one run.
+ */
+export const logout = async () => {
+  const navigation = getNavigation();
+  if (!running && !navigation) throw new Error('The app is not open yet');
+  running ??= replaceApp(navigation as NonNullable<typeof navigation>).finally(() => {
+    running = undefined;
+  });
+  return running;
+};

@@ -1,0 +1,61 @@
+import {
+  type ParamListBase,
+  type Router,
+  type StackActionHelpers,
+  type StackNavigationState,
+  StackRouter,
+  type StackRouterOptions,
+  useLocale,
+  useNavigationBuilder,
+} from '@react-navigation/native';
+import {
+  type StackNavigationEventMap,
+  type StackNavigationOptions,
+  type StackNavigatorProps,
+  StackView,
+} from '@react-navigation/stack';
+
+type State = StackNavigationState<ParamListBase>;
+type Actions = Parameters<ReturnType<typeof StackRouter>['getStateForAction']>[1];
+
+/**
+ * Navigating to a screen that lies deeper in the stack returns to it with the new parameters: a chat opened from above a
+ * chat must not leave two of them. Who wants another one pushes it.
+ */
+const createRouter = (options: StackRouterOptions): Router<State, Actions> => {
+  const router = StackRouter(options);
+  return {
+    ...router,
+    getStateForAction: (state, action, config) =>
+      router.getStateForAction(
+        state,
+        action.type === 'NAVIGATE' && action.payload.pop === undefined
+          ? { ...action, payload: { ...action.payload, pop: true } }
+          : action,
+        config,
+      ),
+  };
+};
+
+
+export function BaseStackNavigator({ detachInactiveScreens, ...builderProps }: StackNavigatorProps) {
+  const { direction } = useLocale();
+  const { state, describe, descriptors, navigation, render } = useNavigationBuilder<
+    State,
+    StackRouterOptions,
+    StackActionHelpers<ParamListBase>,
+    StackNavigationOptions,
+    StackNavigationEventMap
+  >(createRouter, builderProps);
+  return render(
+    <StackView
+      detachInactiveScreens={detachInactiveScreens}
+      direction={direction}
+      state={state}
+      describe={describe}
+      descriptors={descriptors}
+      navigation={navigation}
+    />,
+  );
+}
+BaseStackNavigator.displayName = 'BaseStackNavigator';

@@ -1,0 +1,52 @@
+import type { DrawerNavigationOptions } from '@react-navigation/drawer';
+import { DRAWER_WIDTH } from '../../core/layout';
+import { useIsLargeScreen } from '../../ui/kit/largeScreen';
+import { useTheme } from '../../ui/theme/ThemeProvider';
+import { useBackgroundWork } from './backgroundWork';
+import { createDrawerNavigator } from './createDrawerNavigator';
+import { createStackNavigator } from './createStackNavigator';
+import { MainMenu } from './MainMenu';
+import { MiddleStack } from './MiddleStack';
+import { SCREENS } from './screens';
+import { type StackEntry, useStackEntries } from './stackEntries';
+import { LookingForPlayersFiltersStack } from './stacks';
+
+const Drawer = createDrawerNavigator();
+const Stack = createStackNavigator();
+
+const WelcomeStack = () => <Stack.Navigator>{useStackEntries(['WELCOME'])}</Stack.Navigator>;
+
+const LISTING_ROUTES: StackEntry[] = [
+  'LOOKING_FOR_PLAYERS',
+  { name: 'LOOKING_FOR_PLAYERS_FILTERS_STACK', kind: 'ModalStack', component: LookingForPlayersFiltersStack },
+];
+const LFPStack = () => <Stack.Navigator>{useStackEntries(LISTING_ROUTES)}</Stack.Navigator>;
+
+/** The frame of the signed-in app: the menu with the chat list, and beside it the home screen, a chat or the listings. */
+export function MainMenuDrawer() {
+  const theme = useTheme();
+  const isLarge = useIsLargeScreen();
+  const { isChatListLoading } = useBackgroundWork();
+  const screenOptions: DrawerNavigationOptions = {
+    drawerType: isLarge ? 'permanent' : 'slide',
+    overlayColor: theme.transparent,
+    headerShown: false,
+    drawerStyle: {
+      width: DRAWER_WIDTH,
+      backgroundColor: theme.backgroundBasicColor3,
+      borderRightColor: theme.backgroundBasicColor4,
+    },
+  };
+  return (
+    <Drawer.Navigator
+      id="MAIN_STACK"
+      screenOptions={screenOptions}
+      drawerContent={props => <MainMenu {...props} isLoading={isChatListLoading} />}
+    >
+      <Drawer.Screen name="WELCOME_STACK" component={WelcomeStack} />
+      <Drawer.Screen name="COMING_SOON" component={SCREENS.COMING_SOON.component} />
+      <Drawer.Screen name="MIDDLE_STACK" component={MiddleStack} />
+      <Drawer.Screen name="LOOKING_FOR_PLAYERS_STACK" component={LFPStack} />
+    </Drawer.Navigator>
+  );
+}

@@ -1,0 +1,37 @@
+import {
+  type NavigationProp,
+  type ParamListBase,
+  useIsFocused,
+  useNavigation,
+  useNavigationState,
+} from '@react-navigation/native';
+import { useIsLargeScreen } from '../../../ui/kit/largeScreen';
+import { useAndroidBackHandlerNative, useEscape } from '../backKeys';
+import { HeaderLeftIconArrow, HeaderLeftIconBack, HeaderLeftIconClose, HeaderLeftIconMenu } from './icons';
+
+const getIndex = (state: { index: number }) => state.index;
+
+export function HeaderLeft({ isModal = false }: { isModal?: boolean }) {
+  const navigation = useNavigation<NavigationProp<ParamListBase>>();
+  const isFocused = useIsFocused();
+  const isLarge = useIsLargeScreen();
+  const isFirst = useNavigationState(getIndex) === 0;
+  useAndroidBackHandlerNative();
+  useEscape(isModal);
+
+  const around = [navigation.getState()?.type, navigation.getParent()?.getState()?.type];
+  if (!isFocused) return null;
+  if (isModal) return <HeaderLeftIconClose />;
+  if (isFirst && !isLarge && around.includes('drawer')) return <HeaderLeftIconMenu />;
+  if (isFirst && around.includes('tab')) return null;
+  return navigation.canGoBack() ? <HeaderLeftIconArrow /> : null;
+}
+
+/** The left side of every header inside a modal stack. */
+export function HeaderLeftModal() {
+  const navigation = useNavigation();
+  const isFirst = useNavigationState(getIndex) === 0;
+  useAndroidBackHandlerNative();
+  useEscape(true);
+  return !isFirst && navigation.canGoBack() ? <HeaderLeftIconArrow /> : <HeaderLeftIconBack />;
+}

@@ -1,0 +1,28 @@
+import { StyleSheet } from 'react-native';
+import { useTranslation } from '../../../i18n';
+import { Button, type ButtonProps } from '../../../ui/kit/Button';
+import { Spinner } from '../../../ui/kit/Spinner';
+
+export interface HeaderSaveButtonProps extends Omit<ButtonProps, 'children'> {
+  /** Shows a spinner in the button's place. */
+  saving?: boolean;
+  label?: string;
+  noLabel?: boolean;
+  hide?: boolean;
+}
+
+export function HeaderSaveButton({ saving, label, noLabel, hide, ...rest }: HeaderSaveButtonProps) {
+  const { t } = useTranslation();
+  if (hide) return null;
+  if (saving) return <Spinner size="tiny" style={styles.spinner} />;
+  return (
+    <Button size="tiny" appearance="ghost" hitSlop={8} {...rest} style={[styles.button, rest.style]}>
+      {noLabel ? undefined : label || t('shared:common.save').toUpperCase()}
+    </Button>
+  );
+}
+
+const styles = StyleSheet.create({
+  spinner: { marginRight: 15, marginLeft: 10, marginTop: 5 },
+  button: { marginRight: 5 },
+});

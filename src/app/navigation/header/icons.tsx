@@ -1,0 +1,107 @@
+import { DrawerActions, useNavigation } from '@react-navigation/native';
+import { isValidElement, type ReactElement, type ReactNode } from 'react';
+import { StyleSheet } from 'react-native';
+import { isIOS } from '../../../core/env';
+import { useTranslation } from '../../../i18n';
+import { Icon } from '../../../ui/kit/Icon';
+import { useIsLargeScreen } from '../../../ui/kit/largeScreen';
+import { type KitTouchableProps, TouchableOpacity } from '../../../ui/kit/Touchable';
+import { useTheme } from '../../../ui/theme/ThemeProvider';
+import { useDrawerIcon } from '../drawerIcon';
+import { useModalCloser } from '../useModalCloser';
+
+export interface HeaderIconProps extends KitTouchableProps {
+  /** The name of a kit icon, or what to draw in its place. */
+  icon?: string | ReactElement | (() => ReactNode);
+  fill?: string;
+}
+
+function HeaderIcon({ icon, fill, style, ...rest }: HeaderIconProps) {
+  const { textBasicColor } = useTheme();
+  return (
+    <TouchableOpacity activeOpacity={0.5} {...rest} style={[styles.target, style]}>
+      {typeof icon === 'string' ? (
+        <Icon name={icon} fill={fill ?? textBasicColor} />
+      ) : isValidElement(icon) ? (
+        icon
+      ) : (
+        icon?.()
+      )}
+    </TouchableOpacity>
+  );
+}
+
+export const HeaderLeftIcon = (props: HeaderIconProps) => (
+  <HeaderIcon {...props} style={[styles.left, props.style]} />
+);
+
+export const HeaderRight = (props: HeaderIconProps) => (
+  <HeaderIcon {...props} style={[styles.right, props.style]} />
+);
+
+const useLabel = (name: 'back' | 'close' | 'menu') => useTranslation().t(`client:template.header.${name}`);
+
+const BACK_ICON = isIOS ? 'arrow-ios-back' : 'arrow-back';
+
+export function HeaderLeftIconArrow(props: HeaderIconProps) {
+  const navigation = useNavigation();
+  return (
+    <HeaderLeftIcon
+      icon={BACK_ICON}
+      onPress={() => navigation.goBack()}
+      accessibilityLabel={useLabel('back')}
+      {...props}
+    />
+  );
+}
+
+export function HeaderLeftIconClose() {
+  const navigation = useNavigation();
+  return (
+    <HeaderLeftIcon icon="close" onPress={() => navigation.goBack()} accessibilityLabel={useLabel('close')} />
+  );
+}
+
+export function HeaderLeftIconMenu() {
+  const navigation = useNavigation();
+  return (
+    <HeaderLeftIcon
+      icon={useDrawerIcon()}
+      onPress={() => navigation.dispatch(DrawerActions.toggleDrawer())}
+      accessibilityLabel={useLabel('menu')}
+    />
+  );
+}
+
+/** Leaves the first screen of a modal stack, and the modal with it. */
+export function HeaderLeftIconBack() {
+  const navigation = useNavigation();
+  return (
+    <HeaderLeftIcon
+      icon={useIsLargeScreen() ? 'close' : 'arrow-ios-downward-outline'}
+      onPress={() => navigation.goBack()}
+      accessibilityLabel={useLabel('close')}
+    />
+  );
+}
+
+/** Closes the whole modal stack from any depth. */
+export function HeaderRightModal(props: HeaderIconProps) {
+  const { textHintColor } = useTheme();
+  return (
+    <HeaderRight
+      icon="close"
+      fill={textHintColor}
+      onPress={useModalCloser()}
+      accessibilityLabel={useLabel('close')}
+      {...props}
+    />
+  );
+}
+
+// Icons stand 15 from the header's edge, in a target of 44.
+const styles = StyleSheet.create({
+  target: { minWidth: 44, minHeight: 44, padding: 10, alignItems: 'center', justifyContent: 'center' },
+  left: { marginLeft: 5 },
+  right: { marginRight: 5 },
+});

@@ -1,0 +1,79 @@
+import { useDrawerStatus } from '@react-navigation/drawer';
+import { useEffect } from 'react';
+import { Keyboard } from 'react-native';
+import { CHAT_TYPES, type ChatType } from '../../core/chatEnums';
+import { contactIdFromPrivateChatId } from '../../core/privateChat';
+import { getUserId } from '../../core/store';
+import {
+  CONSUMING_NEW_MESSAGES,
+  getConsumingNewMessagesKey,
+  getSyncData,
+  IS_ANY_DRAWER_OPEN,
+  ROUTE_SELECTED_CAMPAIGN,
+  setSyncData,
+  useSyncData,
+} from '../../core/syncData';
+import { getNavigation } from './container';
+import { ROUTES } from './routes';
+
+// For flows that have no screen of their own, such as a pressed notification. Nothing opens before the container is ready.
+
+/** `chatId` is the campaign's or the private chat's. */
+export const navigateToChat = (type: ChatType, chatId?: string) => {
+  const navigation = getNavigation();
+  if (!navigation) return;
+  setSyncData(ROUTE_SELECTED_CAMPAIGN, chatId);
+  // A private chat's route, and its address, name the other user.
+  const id = type === CHAT_TYPES.PRIVATE_CHAT ? (contactIdFromPrivateChatId(getUserId(), chatId) ?? '') : chatId;
+  navigation.navigate(ROUTES.MIDDLE_STACK, {
+    screen: ROUTES.CHAT_DRAWER,
+    params: { type, id, screen: ROUTES.CHAT_STACK, params: { screen: ROUTES.CHAT, params: { type, id } } },
+  });
+};
+
+export const navigateToAskedToJoin = (campaignId?: string, atjId?: string) =>
+  getNavigation()?.navigate(ROUTES.ASKING_TO_JOIN_STACK, {
+    screen: ROUTES.ASKING_TO_JOIN_DETAILS,
+    params: { campaignId, atjId },
+  });
+
+export const navigateToAskingToJoin = (lfpId?: string, atjId?: string) =>
+  getNavigation()?.navigate(ROUTES.LOOKING_FOR_PLAYERS_DETAILS_STACK, {
+    screen: ROUTES.LOOKING_FOR_PLAYERS_DETAILS,
+    params: { lfpId, atjId },
+  });
+
+export const navigateToModerationWarnings = () =>
+  getNavigation()?.navigate(ROUTES.SETTINGS_STACK, { screen: ROUTES.MODERATION_WARNINGS });
+
+/** Back to the home screen, with no chat selected. */
+export const resetRoute = () => {
+  getNavigation()?.reset({ index: 0, routes: [{ name: ROUTES.MAIN_STACK }] });
+  const consuming = getSyncData<string | null>(CONSUMING_NEW_MESSAGES);
+  if (consuming) setSyncData(getConsumingNewMessagesKey(consuming), false);
+  setSyncData(CONSUMING_NEW_MESSAGES, null);
+  setSyncData(ROUTE_SELECTED_CAMPAIGN, null);
+};
+
+// Drawers
+
+export const checkIsAnyDrawerOpen = () => getSyncData<boolean>(IS_ANY_DRAWER_OPEN);
+export const useIsAnyDrawerOpen = () => useSyncData<boolean>(IS_ANY_DRAWER_OPEN)[0];
+
+/** Whether the chat is on screen with nothing over it. */
+export const checkSameCampaignFocused = (chatId?: string) => {
+  const route = getNavigation()?.getCurrentRoute();
+  if (!chatId || route?.name !== ROUTES.CHAT || checkIsAnyDrawerOpen()) return false;
+  const { id } = (route.params ?? {}) as { id?: string };
+  return !!id && (id === chatId || id === contactIdFromPrivateChatId(getUserId(), chatId));
+};
+
+/** Called inside a drawer's content: no keyboard stays open when the drawer moves. */
+export const useDrawerKeyboardController = () => {
+  const isOpen = useDrawerStatus() === 'open';
+  useEffect(() => {
+    Keyboard.dismiss();
+    setSyncData(IS_ANY_DRAWER_OPEN, isOpen);
+    return isOpen ? () => setSyncData(IS_ANY_DRAWER_OPEN, false) : undefined;
+  }, [isOpen]);
+};

@@ -1,0 +1,22 @@
+/** Where screens and the app's start take every piece of the navigation; its own modules import one another directly. */
+export { useIsFocused, useNavigation, useNavigationState } from '@react-navigation/native';
+export { getActiveRouteName, getNavigation, NavigationContainer, navigate, useScreenTacker } from './container';
+export { createDrawerNavigator } from './createDrawerNavigator';
+export { createStackModalNavigator } from './createStackModalNavigator';
+export { createStackNavigator } from './createStackNavigator';
+export * from './header';
+export {
+  default as useNavigationCustomOptions,
+  useHeaderTitleOptions,
+  useSaveHeader,
+  useUnsavedChangesHeader,
+} from './headerOptions';
+export * from './helpers';
+export * from './linking';
+export { NavigationApp } from './NavigationApp';
+export { RootStack } from './RootStack';
+export { Suspense } from './Suspense';
+export { getPathFromState, getStateFromPath, useLinkingConfig } from './stateConversion';
+export { useModalCloser } from './useModalCloser';
+export { useUnsavedChangesGuard } from './unsavedChanges';
+export { executeUnmounted, remountApp } from './utilities';

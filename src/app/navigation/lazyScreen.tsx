@@ -1,0 +1,33 @@
+import { type ComponentType, useEffect, useState } from 'react';
+import { logger } from '../../core/logger';
+import { ErrorPage } from '../../ui/data-handler/pages';
+import { Fallback } from './Suspense';
+
+/**
+ * A screen whose code comes when its route is first drawn. A browser may be offline by then, or hold a page that is older
+ * than the server's files: the screen says so and can try again, where a thrown error would take the whole app down.
+ */
+export const lazyScreen = <Props extends object>(load: () => Promise<ComponentType<Props>>) => {
+  let loaded: ComponentType<Props> | undefined;
+
+  return function LazyScreen(props: Props) {
+    const [Screen, setScreen] = useState(() => loaded);
+    const [failure, setFailure] = useState<unknown>();
+
+    const fetchCode = async () => {
+      setFailure(undefined);
+      try {
+        loaded ??= await load();
+        setScreen(() => loaded);
+      } catch (error) {
+        logger.info('loading a screen', error);
+        setFailure(error);
+      }
+    };
+    useEffect(() => void fetchCode(), []);
+
+    if (Screen) return <Screen {...props} />;
+    if (!failure) return <Fallback level="1" />;
+    return <ErrorPage texts={{}} error={failure} isLoading={false} refetch={() => void fetchCode()} />;
+  };
+};

@@ -1,0 +1,13 @@
+import { comingSoon } from '../ComingSoonScreen';
+import { defineScreens } from './defineScreens';
+
+export const chatScreens = defineScreens({
+  CHAT: { component: comingSoon('message-circle-outline') },
+  CHAT_HELP: {
+    title: 'client:help.syntaxSpecification',
+    component: comingSoon('question-mark-circle-outline'),
+  },
+  DICE_SPECIFICATION: { title: 'client:settings.app.diceSpecification', component: comingSoon('cube-outline') },
+  NAMED_CHARACTER: { component: comingSoon('person-outline') },
+  NAMED_CHARACTERS_SETTINGS: { component: comingSoon('people-outline') },
+});

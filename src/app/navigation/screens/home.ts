@@ -1,0 +1,11 @@
+import { comingSoon } from '../ComingSoonScreen';
+import { defineScreens } from './defineScreens';
+
+export const homeScreens = defineScreens({
+  WELCOME: { component: comingSoon('home-outline') },
+  COMING_SOON: { component: comingSoon('clock-outline') },
+  TUTORIALS_LIST: { title: 'client:welcome.ZundAcademy', component: comingSoon('book-open-outline') },
+  TUTORIAL: { component: comingSoon('book-open-outline') },
+  IMAGE_EDITOR: { component: comingSoon('crop-outline') },
+  LIST_SELECTOR_OPTIONS: { component: comingSoon('list-outline') },
+});

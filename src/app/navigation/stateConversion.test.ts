@@ -1,0 +1,111 @@
+import { describe, expect, it } from 'vitest';
+import { LINKING } from './linking';
+import { getPathFromState, getStateFromPath, type RouteState } from './stateConversion';
+
+const { config } = LINKING;
+const read = (path: string) => getStateFromPath(path, config);
+
+/** The routes of each level from the outermost in; the last of a level is in front. */
+const getNames = (state?: RouteState): string =>
+  state
+    ? state.routes.map(route => route.name + (route.state ? ` > ${getNames(route.state)}` : '')).join(' | ')
+    : '';
+const getFront = (state?: RouteState): RouteState['routes'][number] | undefined => {
+  const front = state?.routes.at(-1);
+  return front?.state ? getFront(front.state) : front;
+};
+
+/** As the navigators complete a state: every level knows which route is in front. */
+const open = (path: string): RouteState => {
+  const complete = (state: RouteState): RouteState => ({
+    index: state.routes.length - 1,
+    routes: state.routes.map(route => ({ ...route, state: route.state && complete(route.state) })),
+  });
+  return complete(read(path) as RouteState);
+};
+
+const MAIN = 'TEMPLATE_ROUTE_APP > MAIN_STACK';
+const MIDDLE = `${MAIN} > WELCOME_STACK | MIDDLE_STACK >`;
+const POPUP = `${MAIN} |`;
+
+describe('addresses', () => {
+  it.each([
+    ['/welcome', `${MAIN} > WELCOME_STACK > WELCOME`],
+    ['/soon', `${MAIN} > WELCOME_STACK | COMING_SOON`],
+    ['/discover', `${MAIN} > WELCOME_STACK | LOOKING_FOR_PLAYERS_STACK`],
+    ['/campaign/c1', `${MIDDLE} CHAT_DRAWER > CHAT_STACK > CHAT`],
+    ['/contact/u2', `${MIDDLE} CHAT_DRAWER > CHAT_STACK > CHAT`],
+    ['/pinned', `${MIDDLE} CAMPAIGN_PINNED_MESSAGE_EDIT`],
+    ['/addMembers', `${MIDDLE} CAMPAIGN_ADD_MEMBERS`],
+    ['/user', `${MIDDLE} USER_STACK`],
+    ['/character', `${MIDDLE} CHARACTER_STACK`],
+    ['/campaignSettings', `${MIDDLE} CAMPAIGN_SETTINGS_STACK`],
+    ['/campaignSheetTemplate', `${MIDDLE} CAMPAIGN_SHEET_TEMPLATE_STACK`],
+    ['/askingToJoin', `${MIDDLE} ASKING_TO_JOIN_STACK`],
+    ['/diceSpecification', `${MIDDLE} DICE_SPECIFICATION`],
+    ['/auth/login', `${POPUP} AUTH_STACK > LOGIN`],
+    ['/auth/signup', `${POPUP} AUTH_STACK > LOGIN | AUTH_EMAIL_SIGN_UP`],
+    ['/auth/setupAccount', `${POPUP} AUTH_STACK > LOGIN | AUTH_INITIAL_SETUP`],
+    ['/auth/verifyEmail', `${POPUP} AUTH_STACK > LOGIN | AUTH_VERIFY_EMAIL`],
+    ['/inviteByLink/X7', `${POPUP} INVITE_BY_LINK_ACCEPT`],
+    ['/imageEditor', `${POPUP} IMAGE_EDITOR`],
+    ['/namedCharacter', `${POPUP} NAMED_CHARACTER`],
+    ['/namedCharacterSettings', `${POPUP} NAMED_CHARACTERS_SETTINGS`],
+    ['/userPopup', `${POPUP} USER_STACK_POPUP`],
+    ['/campaignCreate', `${POPUP} CAMPAIGN_CREATE_STACK`],
+    ['/formula', `${POPUP} FORMULA_FIELD_STACK`],
+    ['/lfpDetails', `${POPUP} LOOKING_FOR_PLAYERS_DETAILS_STACK`],
+    ['/askingToJoinPopup', `${POPUP} ASKING_TO_JOIN_STACK`],
+    ['/settings', `${POPUP} SETTINGS_STACK`],
+    ['/reportContent', `${POPUP} REPORT_CONTENT`],
+    ['/logout', 'TEMPLATE_LOGOUT'],
+  ])('%s opens its route and is written back', (path, names) => {
+    expect(getNames(read(path))).toBe(names);
+    expect(getPathFromState(open(path), config)).toBe(path);
+  });
+
+  it('never open the screens that replace the running app, which still have an address while they show', () => {
+    expect(read('/loading')).toEqual(read('/'));
+    expect(read('/updater')).toEqual(read('/'));
+    expect(getPathFromState({ index: 0, routes: [{ name: 'TEMPLATE_LOADING' }] }, config)).toBe('/loading');
+  });
+
+  it('tell a chat by its word, and take an unknown word for no type at all', () => {
+    expect(getFront(read('/campaign/c1'))?.params).toEqual({ type: 0, id: 'c1' });
+    expect(getFront(read('/contact/u2'))?.params).toEqual({ type: 1, id: 'u2' });
+    expect(getFront(read('/foo/bar'))?.params).toEqual({ type: Number.NaN, id: 'bar' });
+    expect(getFront(read('/inviteByLink/X7'))?.params).toEqual({ inviteCode: 'X7' });
+    expect(read('/no/such/page')).toBeUndefined();
+  });
+});
+
+describe('parameters', () => {
+  it('reach every route around a chat, and none beside it', () => {
+    const chat = { type: 0, id: 'c1' };
+    const [app] = read('/campaign/c1')?.routes ?? [];
+    const [home, middle] = app?.state?.routes[0]?.state?.routes ?? [];
+    expect(app?.params).toEqual(chat);
+    expect(middle?.params).toEqual(chat);
+    expect(middle?.state?.routes[0]?.params).toEqual(chat);
+    expect(home?.params).toEqual({});
+  });
+});
+
+describe('writing', () => {
+  const inMiddle = (route: object): RouteState => {
+    const wrap = (name: string, state: RouteState) => ({ index: 0, routes: [{ name, state }] });
+    const middle = { index: 0, routes: [{ name: 'CHAT_DRAWER' }] } as RouteState;
+    const routes = [...middle.routes, route] as RouteState['routes'];
+    return wrap('TEMPLATE_ROUTE_APP', wrap('MAIN_STACK', wrap('MIDDLE_STACK', { index: 1, routes })));
+  };
+
+  it('ends at the deepest route that has an address, without how its inner screen was opened', () => {
+    const params = { screen: 'CHARACTER', params: { characterId: 'x' }, initial: true };
+    const inner = { index: 0, routes: [{ name: 'CHARACTER', params: { characterId: 'x' } }] };
+    expect(getPathFromState(inMiddle({ name: 'CHARACTER_STACK', params, state: inner }), config)).toBe(
+      '/character',
+    );
+    expect(getPathFromState(inMiddle({ name: 'ROOT_MODAL_STACK', params }), config)).toBe('/');
+    expect(getPathFromState(undefined, config)).toBe('');
+  });
+});

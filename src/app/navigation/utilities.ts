@@ -1,0 +1,22 @@
+import { getNavigation } from './container';
+import { TEMPLATE_ROUTE_APP, TEMPLATE_ROUTE_LOADING } from './linking';
+
+const SECOND = 1000;
+const wait = (time: number) => new Promise(resolve => setTimeout(resolve, time));
+
+/** Takes the whole app down behind the loading screen, runs the callback, and builds the app afresh. */
+export const executeUnmounted = async (callback?: () => unknown) => {
+  const navigation = getNavigation();
+  if (!navigation) return;
+  const show = (name: string) => navigation.resetRoot({ index: 0, routes: [{ name }] });
+  show(TEMPLATE_ROUTE_LOADING);
+  await wait(SECOND);
+  try {
+    await callback?.();
+  } finally {
+    await wait(SECOND);
+    show(TEMPLATE_ROUTE_APP);
+  }
+};
+
+export const remountApp = () => executeUnmounted();

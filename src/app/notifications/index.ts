@@ -1,0 +1,38 @@
+import { createNotifications } from './createNotifications';
+import type { Kits } from './kits';
+
+const nothing = () => undefined;
+const later = async () => undefined;
+
+/** A browser has no pushes, and no build for phones holds a push service yet. */
+const silentKits: Kits = {
+  push: {
+    getInitialNotification: later,
+    onOpenedApp: () => nothing,
+    onMessage: () => nothing,
+    requestPermission: async () => 'denied',
+    getToken: async () => '',
+    onTokenRefresh: () => nothing,
+  },
+  display: {
+    onForegroundEvent: () => nothing,
+    onBackgroundEvent: nothing,
+    createChannel: later,
+    show: later,
+    setBadgeCount: later,
+    cancelAll: later,
+  },
+};
+
+export const {
+  registerForNotifications,
+  setBackgroundMessageHandler,
+  requestNotificationPermissions,
+  getNotificationToken,
+  onNotificationTokenRefresh,
+  createChannel,
+  showLocalNotification,
+  setBadgeCount,
+  cancelAllNotifications,
+} = createNotifications(silentKits);
+export { registerNotificationToken, unregisterCurrentNotificationToken } from './device';

@@ -1,0 +1,50 @@
+import { StatusBar as SystemStatusBar } from 'expo-status-bar';
+import { memo, useContext, useEffect, useMemo } from 'react';
+import { SafeAreaInsetsContext } from 'react-native-safe-area-context';
+import { handleDeepLinkUrl } from '../../core/links';
+import { splashScreen } from '../../platform/splashScreen';
+import { DialogRoots } from '../../ui/modal/DialogRoots';
+import { useTheme } from '../../ui/theme/ThemeProvider';
+import { NavigationApp } from '../navigation/NavigationApp';
+import { useIsConnected } from './connectivity';
+import { registerForLinks } from './links';
+import { MinVersionChecker } from './MinVersionChecker';
+import { StatusBar } from './StatusBar';
+import { UpdateChecker } from './UpdateChecker';
+
+/** What the offline bar covers of the screen's edge, the screens below it need not keep clear. */
+const useInsetsBelowStatusBar = () => {
+  const insets = useContext(SafeAreaInsetsContext);
+  const isCovered = !useIsConnected();
+  return useMemo(() => (insets && isCovered ? { ...insets, top: 0 } : insets), [insets, isCovered]);
+};
+
+const Common = memo(function Common() {
+  return (
+    <>
+      <StatusBar />
+      <SafeAreaInsetsContext.Provider value={useInsetsBelowStatusBar()}>
+        <NavigationApp />
+      </SafeAreaInsetsContext.Provider>
+    </>
+  );
+});
+
+/** The app's body: a logout takes it down and builds it afresh. */
+export function App() {
+  const theme = useTheme();
+  useEffect(() => {
+    splashScreen.hide();
+    return registerForLinks(handleDeepLinkUrl);
+  }, []);
+  return (
+    <>
+      <SystemStatusBar style={theme.statusBar === 'light-content' ? 'light' : 'dark'} />
+      <MinVersionChecker>
+        <Common />
+        <UpdateChecker />
+      </MinVersionChecker>
+      <DialogRoots />
+    </>
+  );
+}

@@ -1,0 +1,111 @@
+import { onAuthStateChanged, type User } from 'firebase/auth';
+import { logEvent } from '../../core/analytics';
+import { REMOTE_OPTIONS } from '../../core/clientConstants';
+import firebase from '../../core/cloud';
+import buildConfig from '../../core/env';
+import { catchInternalError, handleError, internalError, unknownError } from '../../core/errors';
+import { getUserId, setUserId } from '../../core/store';
+import { Toast } from '../../core/toast';
+import type { UserPrivate } from '../../data/app/records';
+import { dbUsersPrivate } from '../../data/app/references';
+import { t } from '../../i18n';
+import { device } from '../../platform/device';
+import { logout } from '../logout/logout';
+import { getNavigation } from '../navigation/container';
+import { ROUTES } from '../navigation/routes';
+import { getStanding, SIGN_UP_STEPS } from './standing';
+import { getUserActive, setUserActive } from './userActive';
+import { compareVersions } from './versions';
+
+export const getUserLanguageCode = () => device.getLocales()[0];
+
+/** The service writes its own mails in this language. */
+export const updateFirebaseAuthLanguageCode = () => {
+  try {
+    firebase.auth().languageCode = getUserLanguageCode() ?? null;
+  } catch (error) {
+    internalError(error, 'updateFirebaseAuthLanguageCode');
+  }
+};
+
+/** Remembers the newest version that the user has run. */
+export const updateUserLastVersion = async (userId?: string, record?: UserPrivate) => {
+  if (!userId || typeof record?.version !== 'string') return;
+  if (!compareVersions(buildConfig.VERSION, record.version, '>')) return;
+  await dbUsersPrivate
+    .child(userId)
+    .child('version')
+    .set(buildConfig.VERSION)
+    .catch(catchInternalError('updateUserLastVersion'));
+};
+
+const readRecord = async (userId: string) => {
+  try {
+    return (await dbUsersPrivate.child(userId).get(REMOTE_OPTIONS)) as UserPrivate | undefined;
+  } catch {
+    return undefined;
+  }
+};
+
+/** Leads a signed-in user to the next step of the sign-up, or into the app. */
+export const continueSignUp = async (userId: string) => {
+  try {
+    const record = await readRecord(userId);
+    // Who was inside at the last start stays there without a network; the live record has the last word.
+    if (!record && getUserActive()) return;
+    const standing = getStanding(record);
+    const screen = SIGN_UP_STEPS[standing];
+    if (screen) getNavigation()?.navigate(ROUTES.AUTH_STACK, { screen });
+    if (standing !== 'active') return;
+    setUserActive(true);
+    await updateUserLastVersion(userId, record);
+  } catch (error) {
+    unknownError(error, 'useAuthListener logogedIn');
+  }
+};
+
+/** Reports the signed-in user's id, at once and at every change. */
+export const followSignIn = (report: (userId: string | undefined) => void) => {
+  let previous: User | null = null;
+  return onAuthStateChanged(firebase.auth(), user => {
+    const [formerId, userId] = [previous?.uid ?? getUserId(), user?.uid];
+    const hasEntered = !!userId && userId !== previous?.uid;
+    previous = user;
+    report(userId);
+    if (hasEntered) {
+      setUserId(userId);
+      logEvent('LOGGED_IN');
+      void continueSignUp(userId);
+    } else if (formerId && !userId) {
+      // Signed out elsewhere: in another tab, by a new password, or while the app was closed. What the user has left on
+      // this device must go all the same.
+      logEvent('LOGGED_OUT');
+      logout().catch(catchInternalError('useAuthListener signed out'));
+    }
+  });
+};
+
+const forceLogout = async (reason: string) => {
+  await logout().catch(catchInternalError('useAuthListener dbUsersPrivate forced logout'));
+  setUserActive(false);
+  Toast.error(reason);
+};
+
+/** Keeps `userActive` in step with the private record, and signs out who is banned or has lost their access. */
+export const followRecord = (userId: string) => {
+  const release = dbUsersPrivate.child(userId).onSnapshot(
+    REMOTE_OPTIONS,
+    value => {
+      const standing = getStanding(value as UserPrivate | undefined);
+      if (standing === 'banned') void forceLogout(t('client:user.statusPill.banned'));
+      else if (!firebase.auth().currentUser) void forceLogout(t('client:template.errors.access'));
+      else setUserActive(standing === 'active');
+    },
+    error => {
+      release();
+      handleError(error);
+      logout().catch(catchInternalError('useAuthListener dbUsersPrivate error'));
+    },
+  );
+  return release;
+};

@@ -1,0 +1,21 @@
+import { dynamicLinksGetInitialLink, dynamicLinksOnLink } from '../navigation/dynamicLinks';
+
+type OnLink = (url: string, hasOpenedApp: boolean) => void;
+
+let unsubscribe: (() => void) | undefined;
+
+/** Tells of the link that opened the app and of those that come while it runs. */
+export const registerForLinks = (callback: OnLink) => {
+  dynamicLinksGetInitialLink()
+    .then(link => link && callback(link.url, true))
+    .catch(() => undefined); // the app opens where it always does
+  unsubscribe = dynamicLinksOnLink(({ url }) => {
+    if (url) callback(url, false);
+  });
+  return unsubscribe;
+};
+
+export const unregisterForLinks = () => {
+  unsubscribe?.();
+  unsubscribe = undefined;
+};

@@ -1,0 +1,137 @@
+import { afterAll, beforeAll, expect, test } from 'vitest';
+import { MODE, SOURCE } from '../../db/vocabulary';
+import { remoteAdapter } from '../remoteAdapter';
+import type { DocRecord, SyncedChange } from '../types';
+import { openPhone, type Phone } from './kit';
+
+let phone: Phone;
+let path: string;
+const SERVER = { source: SOURCE.SERVER, force: true };
+beforeAll(async () => {
+  phone = await openPhone();
+  path = phone.campaigns;
+  await phone.seed({
+    [`${path}/a`]: { userStatus: 1 },
+    [`${path}/b`]: { userStatus: 1 },
+    [`${path}/c`]: { userStatus: 2 },
+  });
+});
+afterAll(() => phone.close());
+
+const summary = (docs: (DocRecord | undefined)[] | null) =>
+  docs?.map(doc => doc && `${doc.key}${String(doc.userStatus)}`).sort();
+
+test('one-time reads ask where the mode and the options say, and keep what they get', async () => {
+  const collection = phone.db.collection(`/${path}/`);
+  expect([await collection.get(), await collection.doc('a').get()]).toEqual([[], undefined]);
+  expect(await collection.doc('a').get(SERVER)).toMatchObject({ key: 'a', userStatus: 1 });
+  expect(summary(await collection.get())).toEqual(['a1']);
+  expect(summary(await collection.get(SERVER))).toEqual(['a1', 'b1', 'c2']);
+  await phone.seed({ [`${path}/a`]: { userStatus: 3 }, [`${path}/b`]: { _deleted: true } });
+  expect(summary(await collection.getList(['a', 'none', 'c'], SERVER))).toEqual(['a3', 'c2', undefined]);
+  expect(summary(await collection.get(SERVER))).toEqual(['a3', 'c2']);
+
+  const first = phone.createDb(MODE.OFFLINE_FIRST, ' first');
+  expect(summary(await first.collection(path).get({ source: SOURCE.CACHE }))).toEqual([]);
+  expect(summary(await first.collection(path).get())).toEqual(['a3', 'c2']);
+  await first.close();
+  await expect(phone.db.collection('users/{id}/campaigns').get(SERVER)).rejects.toThrow(
+    '[TESSARO DB] Error while trying to read remote collection with wildcard path (users/{id}/campaigns)',
+  );
+});
+
+test('a live query shows what it finds, and a document that leaves it keeps its row', async () => {
+  const collection = phone.db.collection(path);
+  let found: DocRecord[] = [];
+  const note = (docs: DocRecord[]) => {
+    found = docs;
+  };
+  const stops = [
+    collection.where('userStatus', '==', 2).onSnapshot(SERVER, note),
+    collection
+      .orderBy('userStatus')
+      .limit(1)
+      .onSnapshot(SERVER, () => undefined),
+  ];
+  await expect.poll(() => summary(found)).toEqual(['c2']);
+  await phone.seed({ [`${path}/d`]: { userStatus: 2 }, [`${path}/0`]: { userStatus: 0 } });
+  await expect.poll(() => summary(found)).toEqual(['c2', 'd2']);
+  await phone.seed({ [`${path}/c`]: { userStatus: 4 } });
+  await expect.poll(() => summary(found)).toEqual(['d2']);
+  for (const stop of stops) stop();
+  expect(summary(await collection.get())).toEqual(['00', 'a3', 'c4', 'd2']);
+
+  // The same between two one-time reads, also for a client that has never seen the document.
+  const query = () => phone.db.collection(path).where('userStatus', '==', 2);
+  expect(summary(await query().get(SERVER))).toEqual(['d2']);
+  await phone.restart();
+  await phone.seed({ [`${path}/d`]: { userStatus: 5 } });
+  expect(await query().get(SERVER)).toEqual([]);
+  expect(await phone.db.doc(`${path}/d`).get()).toMatchObject({ userStatus: 5 });
+});
+
+test('live documents and collections follow the server', async () => {
+  const collection = phone.db.collection(path);
+  const seen: Record<string, unknown> = {};
+  const stops = [
+    collection.doc('a').onSnapshot(SERVER, doc => {
+      seen.doc = doc?.userStatus;
+    }),
+    collection.onSnapshotList(['a', 'late'], SERVER, docs => {
+      seen.list = docs.map(doc => doc?.userStatus);
+    }),
+    collection.onSnapshot(SERVER, docs => {
+      seen.count = docs.length;
+    }),
+    collection.onSnapshot({ syncOnly: true, ...SERVER }, (docs, changes) => {
+      seen.synced = [docs, ...changes.map(({ data }) => data.key)];
+    }),
+  ];
+  await expect.poll(() => seen).toMatchObject({ doc: 3, list: [3, undefined], count: 4 });
+  await phone.seed({ [`${path}/late`]: { userStatus: 8 } });
+  await expect.poll(() => seen).toEqual({ doc: 3, list: [3, 8], count: 5, synced: [null, 'late'] });
+  await phone.seed({ [`${path}/a`]: { _deleted: true } });
+  await expect.poll(() => seen).toMatchObject({ doc: undefined, list: [undefined, 8], count: 4 });
+  for (const stop of stops) stop();
+  const errors: unknown[] = [];
+  phone.db.doc('campaigns/foreign').onSnapshot(
+    SERVER,
+    () => undefined,
+    error => errors.push(error),
+  );
+  await expect.poll(() => errors).toMatchObject([{ code: 'permission-denied' }]);
+});
+
+test('a collection on the device mirrors a query of the cloud', async () => {
+  const device = phone.createDb(MODE.OFFLINE_ONLY, ' device');
+  const mirrored = device.collection('mine');
+  await mirrored.set('left over', { userStatus: 0 });
+  const heard: string[] = [];
+  const note = (changes: SyncedChange[]) => heard.push(...changes.map(({ id, type }) => `${type} ${id}`));
+  const query = phone.db.collection(path).where('userStatus', '>=', 5);
+  const stop = mirrored.onQuerySync(query, note);
+  await expect.poll(() => heard.sort()).toEqual(['added d', 'added late', 'removed left over']);
+  heard.length = 0;
+  // Answers that follow each other closely must not be compared with rows of before.
+  for (let userStatus = 10; userStatus < 15; userStatus++)
+    await phone.seed({ [`${path}/d`]: { userStatus } });
+  await phone.seed({ [`${path}/late`]: { userStatus: 1 } });
+  await expect.poll(() => heard.at(-1)).toBe('removed late');
+  expect(summary(await mirrored.get())).toEqual(['d14']);
+  expect(heard.filter(text => text !== 'modified d')).toEqual(['removed late']);
+  stop();
+  await device.close();
+});
+
+test('the paged reader keeps order and limit, one page after the other', async () => {
+  const at = `users/${phone.uid}/contacts`;
+  await phone.seed(Object.fromEntries(Array.from({ length: 7 }, (_, seq) => [`${at}/n${seq}`, { seq }])));
+  const query = phone.db.collection(at).where('seq', '>=', 1).orderBy('seq', 'desc').limit(5);
+  const pages: unknown[][] = [];
+  const all = await remoteAdapter.runQueryREST(query, 2, async page => {
+    await Promise.resolve();
+    pages.push(page.map(({ seq }) => seq));
+  });
+  expect(pages).toEqual([[6, 5], [4, 3], [2]]);
+  expect(all.map(({ seq }) => seq)).toEqual([6, 5, 4, 3, 2]);
+});

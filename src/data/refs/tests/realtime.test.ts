@@ -1,0 +1,94 @@
+import { goOffline, goOnline } from 'firebase/database';
+import { afterAll, beforeAll, expect, test } from 'vitest';
+import { ServerValue, SOURCE } from '../../db/vocabulary';
+import { databaseCRUD } from '../databaseCRUD';
+import { realtimeSettings } from '../realtimeRef';
+import { openPhone, type Phone } from './kit';
+
+let phone: Phone;
+beforeAll(async () => {
+  phone = await openPhone();
+});
+afterAll(() => phone.close());
+
+const SERVER = { source: SOURCE.SERVER, force: true };
+
+test('nodes are read from their copy unless the server is asked, and a part counts as read with the whole', async () => {
+  const status = () => phone.db.ref('usersStatus').child(phone.uid);
+  await databaseCRUD.ref('usersStatus', phone.uid).set({ o: true, lo: 2 });
+  expect(await status().get()).toBeUndefined();
+  expect(await status().get(SERVER)).toEqual({ key: phone.uid, o: true, lo: 2 });
+  await phone.restart();
+  expect(await status().child('lo').get()).toBe(2);
+  await status().child('lo').set(3);
+  const whole = { key: phone.uid, o: true, lo: 3 };
+  expect([await status().get(), await status().get(SERVER)]).toEqual([whole, whole]);
+
+  const heard: unknown[] = [];
+  const stops = [
+    status()
+      .child('lo')
+      .onSnapshot(value => heard.push(value)),
+    status().onSnapshot(SERVER, () => undefined),
+  ];
+  await expect.poll(() => heard).toEqual([3]);
+  await databaseCRUD.ref('usersStatus', phone.uid).child('lo').remove();
+  await expect.poll(() => heard).toEqual([3, undefined]);
+  for (const stop of stops) stop();
+});
+
+test('the server fills in its time, and a refused write leaves no trace', async () => {
+  const status = phone.db.ref(`usersStatus/${phone.uid}`, { source: SOURCE.SERVER });
+  await status.set({ o: true, lo: ServerValue.TIMESTAMP, key: 'x' });
+  expect(await status.get()).toEqual({ key: phone.uid, o: true, lo: expect.any(Number) });
+  await expect(status.child('o').set('text')).rejects.toThrow();
+  await expect.poll(() => phone.db.ref(status.path).child('o').get()).toBe(true);
+  const errors: unknown[] = [];
+  phone.db.ref('usersPrivate/foreign').onSnapshot(
+    SERVER,
+    () => undefined,
+    error => errors.push(error),
+  );
+  await expect.poll(() => errors.length).toBe(1);
+});
+
+test('a fresh value is asked for once, an old one is better than none', async () => {
+  const path = `usersStatus/${phone.uid}`;
+  const read = (ttl: number, wait = true) => phone.db.ref(path, { source: SOURCE.SERVER, ttl, wait }).get();
+  await databaseCRUD.ref(path).set({ lo: 1 });
+  expect(await read(0)).toMatchObject({ lo: 1 });
+  await databaseCRUD.ref(path).set({ lo: 2 });
+  expect(await read(3600)).toMatchObject({ lo: 1 });
+  expect(await read(0.000001, false)).toMatchObject({ lo: 1 });
+  expect(await read(0)).toMatchObject({ lo: 2 });
+  goOffline(phone.database);
+  realtimeSettings.patience = 10;
+  expect(await read(0)).toMatchObject({ lo: 2 });
+  const first: unknown[] = [];
+  phone.db.ref(path, { source: SOURCE.SERVER }).onSnapshot(value => first.push(value))();
+  const stop = phone.db.ref(path, { source: SOURCE.SERVER }).onSnapshot(value => first.push(value));
+  await expect.poll(() => first).toMatchObject([{ lo: 2 }]);
+  stop();
+  goOnline(phone.database);
+  realtimeSettings.patience = 3000;
+});
+
+test('the plain layer knows its nodes and ends its own listens alone', async () => {
+  const root = databaseCRUD.ref();
+  expect([root.path, root.key]).toEqual(['', undefined]);
+  const node = databaseCRUD.ref('usersDevices', phone.uid).child('d1');
+  expect([node.path, node.key]).toEqual([`usersDevices/${phone.uid}/d1`, 'd1']);
+  const heard: unknown[][] = [[], []];
+  const [stop, stopOther] = heard.map(list => node.onSnapshot(value => list.push(value)));
+  await expect.poll(() => heard).toEqual([[undefined], [undefined]]);
+  stop?.();
+  await node.set({ t: '__TIMESTAMP__' });
+  expect(await node.transaction(value => ({ ...(value as object), v: '1' }))).toEqual({
+    t: '__TIMESTAMP__',
+    v: '1',
+  });
+  await databaseCRUD.dbUpdate({ [`${node.path}/v`]: '2' });
+  await expect.poll(() => heard[1]?.at(-1)).toEqual({ t: '__TIMESTAMP__', v: '2' });
+  expect(heard[0]).toEqual([undefined]);
+  stopOther?.();
+});

@@ -1,0 +1,94 @@
+import { disableNetwork } from 'firebase/firestore';
+import { afterAll, afterEach, beforeAll, expect, test } from 'vitest';
+import { FieldValue } from '../../db/vocabulary';
+import { openPhone, type Phone } from './kit';
+
+let phone: Phone;
+let other: Awaited<ReturnType<Phone['joinOtherDevice']>>;
+let path: string;
+beforeAll(async () => {
+  phone = await openPhone();
+  other = await phone.joinOtherDevice();
+  path = phone.campaigns;
+  await phone.seed({
+    [`${path}/a`]: { macros: { m1: 'old', m2: 'old' }, userStatus: 1, protected: { initialSeq: 7 } },
+    [`${path}/b`]: { userStatus: 1 },
+  });
+  await phone.db.collection(path).get({ source: 'server' });
+});
+afterEach(() => {
+  phone.server.test.refuseWrites = [];
+});
+afterAll(() => phone.close());
+
+const getRow = (id: string) => phone.db.collection(path).doc(id).get();
+
+test('a write is in the row at once and at the server soon, within what the access rules allow', async () => {
+  const a = phone.db.doc(`${path}/a`);
+  const [row] = await Promise.all([
+    a.update({ 'macros.m1': 'new', userStatus: FieldValue.increment(1) }),
+    a.update({ lastNPCs: ['x'] }),
+  ]);
+  expect(row).toMatchObject({ macros: { m1: 'new', m2: 'old' }, userStatus: 2, _syncStatus: 'synced' });
+  expect(await getRow('a')).toMatchObject({ userStatus: 2, lastNPCs: ['x'], protected: { initialSeq: 7 } });
+  await expect
+    .poll(() => other.read(`${path}/a`))
+    .toMatchObject({ macros: { m1: 'new', m2: 'old' }, userStatus: 2, lastNPCs: ['x'] });
+  const before = (await getRow('a'))?._savedAt;
+  await a.update({ showRollResult: true });
+  // The server's time comes with its answer.
+  await expect.poll(async () => ((await getRow('a'))?._savedAt as Date) > (before as Date)).toBe(true);
+});
+
+test("after a refusal the rows hold the server's values, and no load hears that they were gone", async () => {
+  await phone.restart(); // the new client's cache is empty
+  const heard: string[] = [];
+  const stop = phone.db.collection(path).onLoad(changes => heard.push(...changes.map(({ type }) => type)));
+  phone.server.test.refuseWrites = ['users'];
+  const { db } = phone;
+  expect(await db.doc(`${path}/b`).update({ userStatus: 5 })).toMatchObject({ userStatus: 5 });
+  await expect.poll(async () => (await getRow('b'))?.userStatus).toBe(1);
+
+  expect(await db.doc(`${path}/b`).delete()).toMatchObject({ userStatus: 1 });
+  await expect.poll(async () => (await getRow('b'))?.userStatus).toBe(1);
+
+  expect(await db.doc(`${path}/unknown`).create({ userStatus: 1 })).toMatchObject({ userStatus: 1 });
+  await expect.poll(() => getRow('unknown')).toBeUndefined();
+
+  const batch = db.collection(path).batch();
+  batch.update('a', { userStatus: 9 });
+  batch.delete('b');
+  await batch.commit();
+  expect(await getRow('b')).toBeUndefined();
+  await expect
+    .poll(async () => [(await getRow('a'))?.userStatus, (await getRow('b'))?.userStatus])
+    .toEqual([2, 1]);
+  expect(heard).not.toContain('removed');
+  stop();
+});
+
+test('a write that found no connection before the app ended arrives once after the next start', async () => {
+  await disableNetwork(phone.firestore);
+  const at = new Date(1_700_000_000_123);
+  const { db } = phone;
+  await db.doc(`${path}/b`).update({ userStatus: FieldValue.increment(10), userStatusAt: at });
+  const batch = db.batch();
+  batch.update(`${path}/b`, { macros: { first: '2024-01-02T03:04:05.678Z' } });
+  await batch.commit();
+  await db.doc(`${path}/b`).update({ 'macros.second': 2 });
+  const expected = { userStatus: 11, macros: { second: 2 } };
+  expect(await getRow('b')).toMatchObject(expected);
+
+  await phone.restart();
+  expect(await getRow('b')).toMatchObject(expected);
+  // What the server still has must not come over the rows meanwhile.
+  expect(await phone.db.doc(`${path}/b`).get({ source: 'server' })).toMatchObject(expected);
+  await expect.poll(() => other.read(`${path}/b`)).toMatchObject(expected);
+  expect((await other.read(`${path}/b`))?.userStatusAt.toDate()).toEqual(at);
+  expect((await other.read(`${path}/b`))?.macros.first).toBe('2024-01-02T03:04:05.678Z');
+
+  await expect.poll(() => phone.db.localDb.countAll('_unsentWrites')).toBe(0);
+  await phone.restart();
+  await phone.db.collection(path).get({ source: 'server' });
+  expect(await other.read(`${path}/b`)).toMatchObject(expected);
+});

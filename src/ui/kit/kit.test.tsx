@@ -1,0 +1,91 @@
+import { fireEvent, render, screen } from '@testing-library/react';
+import { expect, test, vi } from 'vitest';
+import { registerHost } from '../../core/host';
+import { clipboard } from '../../platform/clipboard';
+import { BadgeCounter } from './BadgeCounter';
+import { Button } from './Button';
+import { copyTextToClipboard } from './copyTextToClipboard';
+import { HtmlRender } from './HtmlRender';
+import { ListItem } from './ListItem';
+import { MenuItem, OverflowMenu } from './Menu';
+import { PageIndicator } from './PageIndicator';
+import { Text } from './Text';
+import { TouchableOpacity } from './Touchable';
+
+test.each([
+  ['one<br>two', 'one\ntwo'],
+  ['<b>so <i>bold</i></b> &amp; <i>&lt;3</i>', 'so bold & &lt;3'],
+  ['<u>under</u> one', 'under one'],
+  ['a <b>lone tag', 'a <b>lone tag'],
+  ['<code>2d6</code> 1 < 2', '2d6 1 < 2'],
+])('the tagged text %s reads %s', (tagged, read) => {
+  const { container } = render(<HtmlRender>{tagged}</HtmlRender>);
+  expect(container.textContent).toBe(read);
+});
+
+test('a badge counts up to its maximum, and shows nothing for nothing', () => {
+  const read = (badge: React.ReactElement) => render(badge).container.textContent;
+  expect(read(<BadgeCounter counter={0} max={9} />)).toBe('');
+  expect(read(<BadgeCounter counter={9} max={9} />)).toBe('9');
+  expect(read(<BadgeCounter counter={10} max={9} />)).toBe('9+');
+  expect(read(<BadgeCounter counter={0} indefinite />)).toBe('•');
+});
+
+test('what has no handler is no button, and what waits or is disabled does not answer', () => {
+  const press = vi.fn();
+  render(
+    <>
+      <TouchableOpacity>
+        <Text>plain</Text>
+      </TouchableOpacity>
+      <TouchableOpacity onPress={press} disabled accessibilityLabel="disabled" />
+      <Button onPress={press} loading>
+        waiting
+      </Button>
+      <ListItem title="row" onPress={press} />
+    </>,
+  );
+  expect(screen.getAllByRole('button')).toHaveLength(3);
+  for (const button of screen.getAllByRole('button')) fireEvent.click(button);
+  expect(press).toHaveBeenCalledOnce();
+});
+
+test('a pick in a menu runs its own action and closes the menu', () => {
+  const [edit, close, select] = [vi.fn(), vi.fn(), vi.fn()];
+  const menu = (onSelect?: typeof select) => (
+    <OverflowMenu visible anchor={() => null} onBackdropPress={close} onSelect={onSelect}>
+      {null}
+      <MenuItem title="Copy" />
+      <MenuItem title="Edit" onPress={edit} />
+    </OverflowMenu>
+  );
+  const { rerender } = render(menu());
+  fireEvent.click(screen.getByText('Edit'));
+  expect([edit.mock.calls.length, close.mock.calls.length]).toEqual([1, 1]);
+  rerender(menu(select));
+  fireEvent.click(screen.getByText('Edit'));
+  expect(select).toHaveBeenCalledWith({ row: 1, section: undefined });
+  expect(close).toHaveBeenCalledOnce();
+});
+
+test('page dots report only what was pressed', () => {
+  const report = vi.fn();
+  const { rerender } = render(<PageIndicator length={3} activeIndex={0} onActiveIndexChange={report} />);
+  fireEvent.click(screen.getByRole('button', { name: '3' }));
+  rerender(<PageIndicator length={3} activeIndex={2} onActiveIndexChange={report} />);
+  rerender(<PageIndicator length={3} activeIndex={1} onActiveIndexChange={report} />);
+  expect(report.mock.calls).toEqual([[2, true]]);
+});
+
+test('only a text that was copied is called copied', async () => {
+  const toast = vi.fn();
+  registerHost({ toast });
+  const write = vi.spyOn(clipboard, 'write').mockRejectedValueOnce(new Error('refused')).mockResolvedValue();
+  copyTextToClipboard('a');
+  await vi.waitFor(() => expect(toast).toHaveBeenCalledTimes(1));
+  copyTextToClipboard('b');
+  await vi.waitFor(() => expect(toast).toHaveBeenCalledTimes(2));
+  expect(toast.mock.calls.map(([kind]) => kind)).toEqual(['error', 'info']);
+  write.mockRestore();
+  registerHost({ toast: () => undefined });
+});
