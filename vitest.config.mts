@@ -12,6 +12,7 @@ export default defineConfig({
     // Only for a test that hangs: no test may fail because the machine is busy.
     testTimeout: 60_000,
     hookTimeout: 60_000,
+    expect: { poll: { timeout: 30_000 } },
     server: { deps: { inline } },
     projects: [
       {

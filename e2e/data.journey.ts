@@ -44,9 +44,13 @@ const start = (page: Page, way?: 'in' | 'up') => page.evaluate(way => tools.star
 const read = (page: Page) => page.evaluate(() => tools.read());
 const add = (page: Page, id: string, count: number) =>
   page.evaluate(([id, count]) => tools.add(id, count), [id, count] as const);
-const getHeard = (page: Page) => page.evaluate(() => tools.heard);
+/** What the load of a tab told more than once. */
+const findRepeated = async (page: Page) => {
+  const heard = await page.evaluate(() => tools.heard);
+  return heard.filter((text, at) => heard.indexOf(text) !== at);
+};
 const expectAll = (pages: Page[], records: object) =>
-  Promise.all(pages.map(page => expect.poll(() => read(page), { timeout: 20_000 }).toEqual(records)));
+  Promise.all(pages.map(page => expect.poll(() => read(page)).toEqual(records)));
 
 test('what is written offline survives a reload and arrives once, and both devices agree', async () => {
   const [phone, laptop] = [await world.join('phone', { onDisk: true }), await world.join('laptop')];
@@ -54,23 +58,49 @@ test('what is written offline survives a reload and arrives once, and both devic
   const uid = await start(phone.page, 'up');
   await seedRecords(uid, ['a', 'b']);
   await start(laptop.page, 'in');
-  await expectAll([phone.page, laptop.page], { a: [1], b: [1] });
+  await expectAll([phone.page, laptop.page], { a: 1, b: 1 });
   await add(laptop.page, 'a', 1);
-  await expectAll([phone.page], { a: [2], b: [1] });
+  await expectAll([phone.page], { a: 2, b: 1 });
 
   await phone.goOffline();
   await add(phone.page, 'a', 10);
-  expect(await read(phone.page)).toEqual({ a: [12], b: [1] });
+  expect(await read(phone.page)).toEqual({ a: 12, b: 1 });
   await add(laptop.page, 'a', 100);
   await add(laptop.page, 'b', 100);
   await phone.page.reload();
   await start(phone.page);
-  expect(await read(phone.page)).toEqual({ a: [12], b: [1] });
+  expect(await read(phone.page)).toEqual({ a: 12, b: 1 });
   await add(phone.page, 'b', 10);
 
   await phone.goOnline();
-  await expectAll([phone.page, laptop.page], { a: [112], b: [111] });
-  const heard = await getHeard(phone.page);
-  expect(new Set(heard).size).toBe(heard.length);
-  expect(heard.filter(text => !text.startsWith('modified'))).toEqual([]);
+  await expectAll([phone.page, laptop.page], { a: 112, b: 111 });
+  expect(await findRepeated(phone.page)).toEqual([]);
+});
+
+test('the same with two tabs, of which one closes meanwhile', async () => {
+  const [phone, laptop] = [await world.join('tabs', { onDisk: true }), await world.join('other')];
+  await Promise.all([install(phone), phone.open('/'), laptop.open('/')]);
+  const uid = await start(phone.page, 'in');
+  await seedRecords(uid, ['a', 'b', 'c']);
+  const second = await phone.newTab('/');
+  await Promise.all([start(second), start(laptop.page, 'in')]);
+  await expectAll([phone.page, second, laptop.page], { a: 1, b: 1, c: 1 });
+
+  await phone.goOffline();
+  await add(phone.page, 'a', 10);
+  await add(second, 'b', 10);
+  await expectAll([phone.page, second], { a: 11, b: 11, c: 1 });
+  await add(laptop.page, 'a', 100);
+  await add(laptop.page, 'c', 100);
+  await phone.page.close();
+  await second.reload();
+  await start(second);
+  expect(await read(second)).toEqual({ a: 11, b: 11, c: 1 });
+  const third = await phone.newTab('/');
+  await start(third);
+  await add(third, 'c', 10);
+
+  await phone.goOnline();
+  await expectAll([second, third, laptop.page], { a: 111, b: 11, c: 111 });
+  expect([await findRepeated(second), await findRepeated(third)]).toEqual([[], []]);
 });

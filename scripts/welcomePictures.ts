@@ -98,7 +98,8 @@ const LANDSCAPE = `<svg width="${WIDTH}" height="${HEIGHT}" style="display:block
   ${drawRange('#120b33', 1090, 1080, 30, 6)}
 </svg>`;
 
-const toAddress = (type: string, file: string) => `data:${type};base64,${readFileSync(file).toString('base64')}`;
+const toAddress = (type: string, file: string) =>
+  `data:${type};base64,${readFileSync(file).toString('base64')}`;
 
 const LOGO = `<style>
     @font-face { font-family: Nunito; src: url(${toAddress('font/ttf', 'node_modules/@expo-google-fonts/nunito-sans/800ExtraBold/NunitoSans_800ExtraBold.ttf')}) }

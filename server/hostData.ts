@@ -43,6 +43,7 @@ export const openHostData = (dataFolder: string, { now = Date.now, rehearse = fa
       settings.projectId,
       () => DEFAULT_PORTS.files,
     ),
+    appLink: path => `http://localhost:${DEFAULT_PORTS.page}/${path}`,
     setting: async name => settings.remoteValues()[name],
     rehearse: () => rehearse,
   });

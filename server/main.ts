@@ -87,6 +87,7 @@ export const startServer = async (
     accounts: accounts.forOperations,
     post: outbox,
     files: operationFiles(files, settings.projectId, () => ports.files),
+    appLink: path => `${pageAddress()}/${path}`,
     setting: async name => settings.remoteValues()[name],
     rehearse: () => test.rehearse,
   });

@@ -18,7 +18,7 @@ let records: CollectionRef;
 const tools = {
   heard: [] as string[],
   errors: [] as unknown[],
-  /** The person's id; without a way to sign in it must be known from before. */
+  /** Ends with the person's id; without a way to sign in they must be signed in already. */
   async start(way?: keyof typeof sign) {
     await startCloud(loadSettings);
     if (way) await sign[way](firebase.auth(), 'anna@example.org', 'secret1');
@@ -37,9 +37,8 @@ const tools = {
   /** By id, as the screens would show them. */
   async read() {
     const rows = await records.get();
-    return Object.fromEntries(rows.map(({ key, userStatus, macros }) => [key, [userStatus, macros]]));
+    return Object.fromEntries(rows.map(({ key, userStatus }) => [key, userStatus]));
   },
-  update: (id: string, data: object) => records.update(id, { ...data }),
   /** Shows a write that arrives twice. */
   add: (id: string, count: number) => records.update(id, { userStatus: FieldValue.increment(count) }),
 };

@@ -88,6 +88,8 @@ export interface Cloud extends Reader {
     /** What a record stores for a picture that is shown as it is. */
     link(path: string, token: string): string;
   };
+  /** The address under which the app opens a path of its own. */
+  appLink(path: string): string;
   /** A value of the remote configuration, if the host has set it. */
   setting(name: string): Promise<string | undefined>;
 }

@@ -8,6 +8,12 @@ import { initialSetup } from './account/initialSetup';
 import { setBadgeCount } from './account/setBadgeCount';
 import { updateNotifications } from './account/updateNotifications';
 import { updateUser } from './account/updateUser';
+import { createCampaign } from './campaigns/createCampaign';
+import { deleteCampaign } from './campaigns/deleteCampaign';
+import { createInvitation, getInvitation, joinByInvitation } from './campaigns/invitations';
+import { addMembers, leaveCampaign, removeMember, setCoGM } from './campaigns/members';
+import { deleteOwnRecord, muteChat } from './campaigns/ownRecord';
+import { updateCampaign } from './campaigns/updateCampaign';
 import type { Operation } from './cloud';
 import { deleteMessage } from './messages/deleteMessage';
 import { sendMessage } from './messages/sendMessage';
@@ -25,9 +31,21 @@ const forAccounts: Grouped = {
 
 /** Everything else is for users whose account is complete and not banned. */
 const forUsers: Grouped = {
+  CAMPAIGN_CO_GM: setCoGM,
+  CAMPAIGN_CREATE: createCampaign,
+  CAMPAIGN_DELETE: deleteCampaign,
+  CAMPAIGN_UPDATE: updateCampaign,
+  INVITE_BY_LINK_CREATE: createInvitation,
+  INVITE_BY_LINK_GET: getInvitation,
+  INVITE_BY_LINK_JOIN: joinByInvitation,
+  MEMBERS_ADD: addMembers,
+  MEMBER_LEAVE: leaveCampaign,
+  MEMBER_REMOVE: removeMember,
   MESSAGE_DELETE: deleteMessage,
   MESSAGE_UPDATE: updateMessage,
   USER_BLOCK: blockUser,
+  USER_CAMPAIGN_DELETE: deleteOwnRecord,
+  USER_CAMPAIGN_MUTE: muteChat,
   USER_FIND_BY_USERNAME: findByUsername,
   USER_NOTIF_UPDATE: updateNotifications,
   USER_SET_BADGE_COUNT: setBadgeCount,

@@ -21,6 +21,8 @@ export interface Host {
   theme(): Record<string, string> | undefined;
   /** Opens a route; false while there is no navigator yet. */
   navigate(route: string, params?: object): boolean;
+  /** Back to the home screen, with no chat selected. */
+  resetRoute(): void;
 }
 
 /** Filled by `registerHost`; until then keys show as they are and nothing is asked or opened. */
@@ -30,6 +32,7 @@ export const host: Host = {
   confirm: () => undefined,
   theme: () => undefined,
   navigate: () => false,
+  resetRoute: () => undefined,
 };
 
 /** Called by each room above core when it starts. */

@@ -10,27 +10,15 @@ import {
   USERS_PRIVATE,
   USERS_STATUS,
 } from '../../../src/core/paths';
-import type { Call, Cloud, Operation } from '../cloud';
+import { endCampaigns } from '../campaigns/endCampaigns';
+import type { Call, Operation } from '../cloud';
+import { removeCollection } from '../removal';
 import { freeUsername } from './usernames';
 
 type Step = (call: Call) => Promise<void>;
 
 /** The profile stays, marked as deleted: messages in others' campaigns still name their sender. */
 const closeProfile: Step = ({ cloud, uid }) => cloud.realtime.update({ [`${USERS}/${uid}/deleted`]: true });
-
-/** As many as one transaction of the real service bears. */
-const BATCH = 400;
-
-const removeCollection = async (cloud: Cloud, from: string) => {
-  let removed = BATCH;
-  while (removed === BATCH) {
-    removed = await cloud.transaction(async transaction => {
-      const found = await transaction.query({ from, limit: BATCH });
-      for (const { path } of found) transaction.remove(path);
-      return found.length;
-    });
-  }
-};
 
 const removeRecords: Step = async ({ cloud, uid }) => {
   for (const name of [CAMPAIGNS, CONTACTS, ACTIVITY])
@@ -52,6 +40,7 @@ const removeAccount: Step = async ({ cloud, uid }) => {
 const STEPS: Step[] = [
   closeProfile,
   // Here features put an end to what the user owns or takes part in.
+  endCampaigns,
   freeUsername,
   removeRecords,
   removeAccount,

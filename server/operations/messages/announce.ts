@@ -54,7 +54,7 @@ const writePush = ({ chat, character, text }: Announced, player: string, locale?
   const body =
     text === undefined
       ? translate(locale, 'shared:common.picture')
-      : String(limitText(unescapeText(stripHtml(text)), PUSH_LENGTH));
+      : limitText(unescapeText(stripHtml(text)), PUSH_LENGTH);
   if (chat.contact) return { title: player, body };
   return { title: chat.name ?? '', body: `${getSenderName(chat, character, player, locale)}: ${body}` };
 };

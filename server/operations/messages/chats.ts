@@ -70,10 +70,10 @@ const sharesCampaign = async (reader: Reader, uid: string, otherUid: string) => 
 
 /**
  * Makes sure that both people have their private chat, which begins with its first message and comes back with the next
- * one for who has deleted it: a device that is new to the user learns of the chat from the record alone. Reads first,
- * and gives the step that writes.
+ * one for who has deleted it: a device that is new to the user learns of the chat from the record alone. Among the
+ * transaction's steps it stands between those that read and those that write.
  */
-export const preparePrivateChat = async (transaction: Transaction, chatId: string, chat: Chat) => {
+export const keepPrivateChat = async (transaction: Transaction, chatId: string, chat: Chat) => {
   const path = `${CAMPAIGNS}/${chatId}`;
   const isNew = !(await transaction.get(path));
   const records = await Promise.all(
@@ -82,13 +82,11 @@ export const preparePrivateChat = async (transaction: Transaction, chatId: strin
       return { path: recordPath, stored: await transaction.get(recordPath) };
     }),
   );
-  return () => {
-    if (isNew) transaction.set(path, newRecord({ ...chat }));
-    for (const record of records) {
-      if (!record.stored) transaction.set(record.path, newRecord({ protected: { initialSeq: 1 } }));
-      else if (record.stored.userStatus === USER_CAMPAIGN_STATUS.CONTACT_DELETED) {
-        transaction.update(record.path, changes({ userStatus: null }));
-      }
+  if (isNew) transaction.set(path, newRecord({ ...chat }));
+  for (const record of records) {
+    if (!record.stored) transaction.set(record.path, newRecord({ protected: { initialSeq: 1 } }));
+    else if (record.stored.userStatus === USER_CAMPAIGN_STATUS.CONTACT_DELETED) {
+      transaction.update(record.path, changes({ userStatus: null }));
     }
-  };
+  }
 };

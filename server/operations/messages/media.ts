@@ -7,7 +7,7 @@ const MAX_BYTES = 5 * 1024 * 1024;
 /** By the bytes with which such a file begins. A drawing that can hold scripts is not among them. */
 const FORMATS = [
   { start: /^\xff\xd8\xff/, extension: 'jpg', type: 'image/jpeg' },
-  { start: /^\x89PNG\r\n\x1a\n/, extension: 'png', type: 'image/png' },
+  { start: /^\x89PNG\r\n/, extension: 'png', type: 'image/png' },
   { start: /^GIF8[79]a/, extension: 'gif', type: 'image/gif' },
   { start: /^RIFF[^]{4}WEBP/, extension: 'webp', type: 'image/webp' },
 ];

@@ -15,7 +15,7 @@ export const openMessages = async (transaction: Transaction, campaignId: string)
   let seq = Number((await transaction.get(counter))?.seq ?? 0);
   return {
     /** Stores a message for the users in `to` and gives its number. */
-    add: (messageId: string, message: Data & { to: string[]; player: string }) => {
+    add: (messageId: string, message: Data & { to: readonly string[]; player: string }) => {
       seq += 1;
       const given = pickBy(message, value => value !== undefined);
       transaction.set(

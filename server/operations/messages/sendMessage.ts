@@ -3,7 +3,7 @@ import { checkPrivateChat } from '../../../src/core/privateChat';
 import { readArgs } from '../args';
 import { type Operation, Refusal, serverTime } from '../cloud';
 import { announceMessage } from './announce';
-import { getWritableChat, preparePrivateChat, refuse } from './chats';
+import { getWritableChat, keepPrivateChat, refuse } from './chats';
 import { messageArgs, readMessage, writeText } from './content';
 import { saveMedia } from './media';
 import { messagePath, openMessages } from './numbering';
@@ -40,7 +40,7 @@ export const sendMessage: Operation = async (call, args) => {
     }
     const chat = await getWritableChat(call, transaction, campaignId, character);
     const messages = await openMessages(transaction, campaignId);
-    if (checkPrivateChat(campaignId)) (await preparePrivateChat(transaction, campaignId, chat))();
+    if (checkPrivateChat(campaignId)) await keepPrivateChat(transaction, campaignId, chat);
     const to = [...chat.membersArray];
     const tutorial = chat.protected?.tutorial ?? undefined;
     messages.add(messageId, { player: uid, character, ...content, tutorial, build, to });

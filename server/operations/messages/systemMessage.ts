@@ -5,7 +5,7 @@ import type { NewMessages } from './numbering';
 export interface SystemMessage {
   type: Exclude<SystemType, 'NO_MORE_MESSAGES' | 'NEW_CONTACT' | 'NEW'>;
   /** All members, and who has just been removed or has left. */
-  to: string[];
+  to: readonly string[];
   /** Who caused it. */
   player: string;
   /** The member whom it is about, if that is another. */

@@ -1,6 +1,6 @@
 import { useNavigation } from '@react-navigation/native';
 import type { ReactNode } from 'react';
-import { ImageBackground, StyleSheet } from 'react-native';
+import { ImageBackground, StyleSheet, useWindowDimensions } from 'react-native';
 import background from '../../../common/assets/welcome/background.jpg';
 import logo from '../../../common/assets/welcome/logo.png';
 import buildConfig from '../../core/env';
@@ -38,10 +38,12 @@ function BackArrow() {
 export function AuthScreen({ children, displayVersion, canGoBack, canLogout, loading }: Props) {
   const theme = useTheme();
   const side = useIsLargeScreen() && layout.middleHalf;
+  // The same for all steps, so that the logo stays where it is from one to the next.
+  const paddingTop = useWindowDimensions().height / 12;
   return (
-    <ImageBackground source={background} resizeMode="cover" style={layout.page}>
+    <ImageBackground source={background} resizeMode="cover" style={layout.page} imageStyle={layout.picture}>
       <Screen level={undefined} style={layout.page}>
-        <ScrollView keyboardAware keyboardShouldPersistTaps="handled" contentContainerStyle={layout.scroll}>
+        <ScrollView keyboardAware keyboardShouldPersistTaps="handled" contentContainerStyle={{ paddingTop }}>
           <View style={[layout.content, side]}>
             <View style={layout.column}>
               <Image
@@ -71,8 +73,9 @@ export function AuthScreen({ children, displayVersion, canGoBack, canLogout, loa
 
 const layout = StyleSheet.create({
   page: { flex: 1, backgroundColor: 'transparent' },
+  // Else it keeps the size of its file.
+  picture: { width: '100%', height: '100%' },
   back: { position: 'absolute', top: 12, left: 12, padding: 6 },
-  scroll: { flexGrow: 1, justifyContent: 'center' },
   content: { padding: 16 },
   middleHalf: { marginHorizontal: '25%' },
   column: { width: '100%', maxWidth: 440, alignSelf: 'center', gap: 16 },

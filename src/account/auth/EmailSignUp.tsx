@@ -48,7 +48,7 @@ export function EmailSignUp() {
             label={t('client:auth.signup.confirmPassword')}
             {...NEW_PASSWORD}
           />
-          <Form.Submit loading={isBusy} disabled={isBusy}>
+          <Form.Submit loading={isBusy} disabled={isBusy} style={{ marginTop: 10 }}>
             {t('shared:common.continue').toUpperCase()}
           </Form.Submit>
         </Form>

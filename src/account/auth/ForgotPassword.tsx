@@ -37,7 +37,7 @@ export function ForgotPassword() {
       <AuthFormContainer>
         <Form initialValues={{ email: '' }} validateFields={RESET_PASSWORD} onSubmit={onResetPassword}>
           <Form.Input field="email" submit required label={t('client:formLabels.email')} {...EMAIL_INPUT} />
-          <Form.Submit loading={isBusy} disabled={isBusy}>
+          <Form.Submit loading={isBusy} disabled={isBusy} style={{ marginTop: 10 }}>
             {t('client:auth.forgotPassword.resetPassword')}
           </Form.Submit>
         </Form>

@@ -81,7 +81,7 @@ export function InitialSetup() {
             link={t('client:auth.initialSetup.ZundTermsAndPrivacy')}
             onLinkPress={() => void openTermsLink()}
           />
-          <Form.Submit loading={isBusy} disabled={isBusy}>
+          <Form.Submit loading={isBusy} disabled={isBusy} style={{ marginTop: 10 }}>
             {t('shared:common.confirm').toUpperCase()}
           </Form.Submit>
         </Form>

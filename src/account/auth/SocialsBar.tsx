@@ -31,7 +31,7 @@ export function SocialsBar({ busy, onLogin }: Props) {
             key={name}
             accessibilityLabel={name}
             status="control"
-            iconPack="AntDesign"
+            iconPack="FontAwesome"
             icon={name.toLowerCase()}
             iconSize={20}
             loading={busy === name}

@@ -20,6 +20,12 @@ interface Provider {
 
 export const APPLE = 'apple.com';
 
+/** What is asked of the provider beside the name. */
+const withScopes = (provider: FacebookAuthProvider | OAuthProvider, ...scopes: string[]) => {
+  for (const scope of scopes) provider.addScope(scope);
+  return provider;
+};
+
 /** By the id under which an account remembers them. */
 export const PROVIDERS: Record<string, Provider> = {
   [GoogleAuthProvider.PROVIDER_ID]: {
@@ -29,12 +35,12 @@ export const PROVIDERS: Record<string, Provider> = {
   },
   [FacebookAuthProvider.PROVIDER_ID]: {
     name: 'Facebook',
-    create: () => new FacebookAuthProvider().addScope('email'),
+    create: () => withScopes(new FacebookAuthProvider(), 'email'),
     createCredential: token => FacebookAuthProvider.credential(token),
   },
   [APPLE]: {
     name: 'Apple',
-    create: () => new OAuthProvider(APPLE).addScope('email').addScope('name'),
+    create: () => withScopes(new OAuthProvider(APPLE), 'email', 'name'),
     createCredential: idToken => new OAuthProvider(APPLE).credential({ idToken }),
   },
 };

@@ -12,8 +12,7 @@ export const useResumedSignUp = (reset: () => void) => {
   const latestReset = useLatest(reset);
   useFocusEffect(
     useCallback(() => {
-      const userId = firebase.auth().currentUser?.uid;
-      if (userId) void continueSignUp(userId);
+      if (firebase.auth().currentUser) continueSignUp();
       else latestReset.current();
     }, [latestReset]),
   );

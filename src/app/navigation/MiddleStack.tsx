@@ -25,6 +25,9 @@ const ROUTES: StackEntry[] = [
   { name: 'USER_STACK', kind: 'ModalStack', component: UserStack },
   { name: 'CAMPAIGN_SHEET_TEMPLATE_STACK', kind: 'ModalStack', component: CampaignSheetTemplateStack },
   { name: 'ASKING_TO_JOIN_STACK', kind: 'ModalStack', component: AskingToJoinStack },
+  // The app opens these two inside other stacks; here their addresses find them.
+  { name: 'CAMPAIGN_ADD_MEMBERS', kind: 'ModalScreen' },
+  { name: 'DICE_SPECIFICATION', kind: 'ModalScreen' },
 ];
 
 export function MiddleStack() {

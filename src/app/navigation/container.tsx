@@ -15,6 +15,9 @@ import { type RouteState, useLinkingConfig } from './stateConversion';
 export const navigationRef = createRef<NavigationContainerRef<ParamListBase>>();
 export const isReadyRef: { current?: boolean } = {};
 
+// For a developer's console and for journeys. Written whole, so that the bundler leaves it out of a release.
+if (process.env.EXPO_PUBLIC_ENV !== 'prod') Object.assign(globalThis, { zundNavigation: navigationRef });
+
 /** For code outside screens; nothing until the container is ready. */
 export const getNavigation = () => (isReadyRef.current && navigationRef.current) || undefined;
 

@@ -1,16 +1,7 @@
 import { Linking } from 'react-native';
-import buildConfig from '../../core/env';
+import type { DynamicLink } from '../../core/dynamicLinks';
 
-// Short links are handed out under a host of their own, which answers each with the way to its long form. They arrive
-// as every link does: through the operating system, or in the address bar.
-
-interface DynamicLink {
-  url: string;
-}
-
-const SECOND = 1000;
-/** An app that a link opened shows nothing until the link is known. */
-const RESOLVE_LIMIT = 3 * SECOND;
+// Short links arrive as every link does: through the operating system, or in the address bar.
 
 let isInitialLinkTaken = false;
 
@@ -25,20 +16,4 @@ export const dynamicLinksGetInitialLink = async (): Promise<DynamicLink | undefi
 export const dynamicLinksOnLink = (callback: (link: DynamicLink) => void) => {
   const subscription = Linking.addEventListener('url', callback);
   return () => subscription.remove();
-};
-
-const isShortLink = (url: string) =>
-  buildConfig.DEEP_LINK !== '' && url.startsWith(`https://${buildConfig.DEEP_LINK}/`);
-
-/** Fails for what is no short link, and when its host does not answer in time. */
-export const resolveDynamicLink = async (url: string): Promise<DynamicLink> => {
-  if (!isShortLink(url)) throw new Error('not a short link');
-  const limit = new AbortController();
-  const timer = setTimeout(() => limit.abort(), RESOLVE_LIMIT);
-  try {
-    const answer = await fetch(url, { method: 'HEAD', signal: limit.signal });
-    return { url: answer.url || url };
-  } finally {
-    clearTimeout(timer);
-  }
 };

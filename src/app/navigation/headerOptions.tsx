@@ -3,7 +3,7 @@ import { useLayoutEffect, useMemo } from 'react';
 import { HeaderSaveButton, type HeaderSaveButtonProps } from './header/HeaderSaveButton';
 import { HeaderTitle, type HeaderTitleProps } from './header/HeaderTitle';
 import type { ScreenOptions } from './screenOptions';
-import { useUnsavedChangesGuard } from './unsavedChanges';
+import { type Save, useUnsavedChangesGuard } from './unsavedChanges';
 
 // How a screen sets its own header, whichever navigator holds it.
 
@@ -30,10 +30,10 @@ export const useHeaderTitleOptions = (
     ),
   );
 
-type Save = () => unknown;
+type OnSave = () => unknown;
 
 export const useSaveHeader = (
-  saveOrProps: Save | (HeaderSaveButtonProps & { onSave?: Save }) | undefined,
+  saveOrProps: OnSave | (HeaderSaveButtonProps & { onSave?: OnSave }) | undefined,
   buttonProps: HeaderSaveButtonProps = NONE,
 ) => {
   const { onSave, ...props } =
@@ -41,12 +41,13 @@ export const useSaveHeader = (
   useNavigationCustomOptions({ headerRight: () => <HeaderSaveButton {...props} onPress={() => onSave?.()} /> });
 };
 
-/** Gives the function that lets the screen go, see `useUnsavedChangesGuard`. */
+/** A save button in the header and the guard in one; see `useUnsavedChangesGuard`. */
 export const useUnsavedChangesHeader = (
   save: Save,
   hasChanges: boolean,
   buttonProps: HeaderSaveButtonProps = NONE,
 ) => {
-  useSaveHeader(save, { disabled: !hasChanges, status: 'basic', ...buttonProps });
-  return useUnsavedChangesGuard(hasChanges, save);
+  const release = useUnsavedChangesGuard(hasChanges, save);
+  useSaveHeader(() => save(release), { disabled: !hasChanges, status: 'basic', ...buttonProps });
+  return release;
 };

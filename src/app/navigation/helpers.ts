@@ -2,6 +2,7 @@ import { useDrawerStatus } from '@react-navigation/drawer';
 import { useEffect } from 'react';
 import { Keyboard } from 'react-native';
 import { CHAT_TYPES, type ChatType } from '../../core/chatEnums';
+import { registerHost } from '../../core/host';
 import { contactIdFromPrivateChatId } from '../../core/privateChat';
 import { getUserId } from '../../core/store';
 import {
@@ -24,7 +25,8 @@ export const navigateToChat = (type: ChatType, chatId?: string) => {
   if (!navigation) return;
   setSyncData(ROUTE_SELECTED_CAMPAIGN, chatId);
   // A private chat's route, and its address, name the other user.
-  const id = type === CHAT_TYPES.PRIVATE_CHAT ? (contactIdFromPrivateChatId(getUserId(), chatId) ?? '') : chatId;
+  const id =
+    type === CHAT_TYPES.PRIVATE_CHAT ? (contactIdFromPrivateChatId(getUserId(), chatId) ?? '') : chatId;
   navigation.navigate(ROUTES.MIDDLE_STACK, {
     screen: ROUTES.CHAT_DRAWER,
     params: { type, id, screen: ROUTES.CHAT_STACK, params: { screen: ROUTES.CHAT, params: { type, id } } },
@@ -54,6 +56,7 @@ export const resetRoute = () => {
   setSyncData(CONSUMING_NEW_MESSAGES, null);
   setSyncData(ROUTE_SELECTED_CAMPAIGN, null);
 };
+registerHost({ resetRoute });
 
 // Drawers
 

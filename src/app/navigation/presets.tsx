@@ -53,6 +53,7 @@ export const BOUNDED_CARD: ViewStyle = { flex: 1 };
 const getModalHeader = (level?: HeaderLevel): ScreenOptions => ({
   headerStyle: getHeaderLevelStyle(level),
   headerTitle: props => <HeaderTitle>{props.children}</HeaderTitle>,
+  headerTitleAlign: 'center',
   headerLeft: () => <HeaderLeft isModal />,
 });
 
@@ -227,6 +228,7 @@ export const getStackOptions = (
   headerTitleStyle: { fontWeight: 'bold' },
   headerStyle: getHeaderStyle(level, theme),
   headerTitle: props => <HeaderTitle>{props.children}</HeaderTitle>,
+  headerTitleAlign: 'center',
   headerLeft: () => <HeaderLeft />,
   headerBackTitle: '',
   gestureDirection: 'horizontal',

@@ -60,7 +60,7 @@ const propagateChildParams = (state: RouteState): [RouteState, object] => {
  */
 export const getStateFromPath = (path: string, options: Options): RouteState | undefined => {
   const parsed = parsePath(APP_ONLY_PATHS.includes(path) ? '/' : path, options as LibraryOptions);
-  return parsed && propagateChildParams(propagateParentParams(parsed as RouteState))[0];
+  return parsed && propagateChildParams(propagateParentParams(parsed))[0];
 };
 
 // Writing

@@ -15,15 +15,22 @@ interface ResetAction extends NavigationAction {
 const isForced = ({ type, payload }: ResetAction) =>
   type === 'RESET' && !payload?.routes?.some(route => route.key !== undefined);
 
+/** Gets the function that lets the screen go, to be called right before a saved screen leaves. */
+export type Save = (release: () => void) => unknown;
+
 /**
- * Asks before a screen with unsaved changes is left. The answer is the function that lets the screen go; a save calls it
- * right before it leaves. When a save stays on the screen, the guard stands again.
+ * Asks before a screen with unsaved changes is left, and gives the function that lets it go. When a save stays on the
+ * screen, the guard stands again.
  */
-export const useUnsavedChangesGuard = (hasChanges: boolean, save: () => unknown) => {
+export const useUnsavedChangesGuard = (hasChanges: boolean, save: Save) => {
   const navigation = useNavigation();
   const latest = useRef({ hasChanges, save });
   const isArmed = useRef(true);
   const isAsking = useRef(false);
+
+  const release = useCallback(() => {
+    isArmed.current = false;
+  }, []);
 
   useLayoutEffect(() => {
     latest.current = { hasChanges, save };
@@ -35,8 +42,8 @@ export const useUnsavedChangesGuard = (hasChanges: boolean, save: () => unknown)
 
   useEffect(() => {
     const saveChanges = async () => {
-      isArmed.current = false;
-      await latest.current.save();
+      release();
+      await latest.current.save(release);
     };
     const ask = (stopped: NavigationAction) => {
       const answer = (action?: () => void) => () => {
@@ -61,7 +68,7 @@ export const useUnsavedChangesGuard = (hasChanges: boolean, save: () => unknown)
             text: t('client:template.unsavedChanges.discard'),
             status: 'basic',
             onSelect: answer(() => {
-              isArmed.current = false;
+              release();
               // What was pressed happens: an arrow leads one screen back, a cross closes the whole modal.
               navigation.dispatch(stopped);
             }),
@@ -76,9 +83,7 @@ export const useUnsavedChangesGuard = (hasChanges: boolean, save: () => unknown)
       event.preventDefault();
       if (!isAsking.current) ask(action);
     });
-  }, [navigation]);
+  }, [navigation, release]);
 
-  return useCallback(() => {
-    isArmed.current = false;
-  }, []);
+  return release;
 };

@@ -13,7 +13,7 @@ function OutdatedPage() {
   const versionLatest = getRemoteConfig(REMOTE_CONFIG.VERSION_LATEST, '1.0.0');
   return (
     <Screen containerStyle={layout.page}>
-      <Text category="h5" textAlign="center" role="heading">
+      <Text category="h5" textAlign="center" accessibilityRole="header">
         {t('client:template.versionChecker.title')}
       </Text>
       <Text textAlign="center">{t('client:template.versionChecker.description')}</Text>

@@ -3,7 +3,7 @@ import { logEvent } from '../../core/analytics';
 import { REMOTE_OPTIONS } from '../../core/clientConstants';
 import firebase from '../../core/cloud';
 import buildConfig from '../../core/env';
-import { catchInternalError, handleError, internalError, unknownError } from '../../core/errors';
+import { catchInternalError, handleError, internalError } from '../../core/errors';
 import { getUserId, setUserId } from '../../core/store';
 import { Toast } from '../../core/toast';
 import type { UserPrivate } from '../../data/app/records';
@@ -13,8 +13,8 @@ import { device } from '../../platform/device';
 import { logout } from '../logout/logout';
 import { getNavigation } from '../navigation/container';
 import { ROUTES } from '../navigation/routes';
-import { getStanding, SIGN_UP_STEPS } from './standing';
-import { getUserActive, setUserActive } from './userActive';
+import { getStanding, SIGN_UP_STEPS, type Standing } from './standing';
+import { setUserActive } from './userActive';
 import { compareVersions } from './versions';
 
 export const getUserLanguageCode = () => device.getLocales()[0];
@@ -39,29 +39,13 @@ export const updateUserLastVersion = async (userId?: string, record?: UserPrivat
     .catch(catchInternalError('updateUserLastVersion'));
 };
 
-const readRecord = async (userId: string) => {
-  try {
-    return (await dbUsersPrivate.child(userId).get(REMOTE_OPTIONS)) as UserPrivate | undefined;
-  } catch {
-    return undefined;
-  }
-};
+/** Of the signed-in user, as the server said last. */
+let standing: Standing | undefined;
 
-/** Leads a signed-in user to the next step of the sign-up, or into the app. */
-export const continueSignUp = async (userId: string) => {
-  try {
-    const record = await readRecord(userId);
-    // Who was inside at the last start stays there without a network; the live record has the last word.
-    if (!record && getUserActive()) return;
-    const standing = getStanding(record);
-    const screen = SIGN_UP_STEPS[standing];
-    if (screen) getNavigation()?.navigate(ROUTES.AUTH_STACK, { screen });
-    if (standing !== 'active') return;
-    setUserActive(true);
-    await updateUserLastVersion(userId, record);
-  } catch (error) {
-    unknownError(error, 'useAuthListener logogedIn');
-  }
+/** Leads a user whose account is incomplete to the next step of the sign-up. */
+export const continueSignUp = () => {
+  const screen = standing && SIGN_UP_STEPS[standing];
+  if (screen) getNavigation()?.navigate(ROUTES.AUTH_STACK, { screen });
 };
 
 /** Reports the signed-in user's id, at once and at every change. */
@@ -75,7 +59,6 @@ export const followSignIn = (report: (userId: string | undefined) => void) => {
     if (hasEntered) {
       setUserId(userId);
       logEvent('LOGGED_IN');
-      void continueSignUp(userId);
     } else if (formerId && !userId) {
       // Signed out elsewhere: in another tab, by a new password, or while the app was closed. What the user has left on
       // this device must go all the same.
@@ -93,13 +76,20 @@ const forceLogout = async (reason: string) => {
 
 /** Keeps `userActive` in step with the private record, and signs out who is banned or has lost their access. */
 export const followRecord = (userId: string) => {
-  const release = dbUsersPrivate.child(userId).onSnapshot(
+  const stop = dbUsersPrivate.child(userId).onSnapshot(
     REMOTE_OPTIONS,
     value => {
-      const standing = getStanding(value as UserPrivate | undefined);
+      const record = value as UserPrivate | undefined;
+      const isFirst = !standing;
+      standing = getStanding(record);
       if (standing === 'banned') void forceLogout(t('client:user.statusPill.banned'));
       else if (!firebase.auth().currentUser) void forceLogout(t('client:template.errors.access'));
-      else setUserActive(standing === 'active');
+      else {
+        setUserActive(standing === 'active');
+        // Later steps lead on by themselves.
+        if (isFirst) continueSignUp();
+        if (isFirst) void updateUserLastVersion(userId, record);
+      }
     },
     error => {
       release();
@@ -107,5 +97,9 @@ export const followRecord = (userId: string) => {
       logout().catch(catchInternalError('useAuthListener dbUsersPrivate error'));
     },
   );
+  const release = () => {
+    standing = undefined;
+    stop();
+  };
   return release;
 };

@@ -10,6 +10,7 @@ import firebase, {
   firestoreServerTimestamp,
   getDataFromSnapshot,
   getDownloadUrl,
+  getReachableUrl,
   getRemoteConfig,
   type LocalSettings,
   loadAuth,
@@ -96,10 +97,12 @@ it('reads remote configuration, and defaults for empty and absent values', async
   expect(getRemoteConfig('OTHER', 'x')).toBe('x');
 });
 
-it('makes the public link of a stored file', () => {
+it('makes the public link of a stored file, and finds the way to one that the local server made', () => {
   const { projectId, storageBucket } = firebase.auth().app.options;
   expect(storageBucket).toBe(projectId);
-  expect(getDownloadUrl('images/c1/a b.jpg', 't-1')).toBe(
-    `http://${HOST}:${server.ports.files}/v0/b/${storageBucket}/o/images%2Fc1%2Fa%20b.jpg?alt=media&token=t-1`,
-  );
+  const path = `/v0/b/${storageBucket}/o/images%2Fc1%2Fa%20b.jpg?alt=media&token=t-1`;
+  const link = `http://${HOST}:${server.ports.files}${path}`;
+  expect(getDownloadUrl('images/c1/a b.jpg', 't-1')).toBe(link);
+  expect(getReachableUrl(`http://localhost:1${path}`)).toBe(link);
+  expect(getReachableUrl('http://localhost:1/other.jpg')).toBe('http://localhost:1/other.jpg');
 });

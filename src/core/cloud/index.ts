@@ -97,3 +97,14 @@ export const getDownloadUrl = (path: string, token: string) => {
     : 'https://firebasestorage.googleapis.com';
   return `${host}/v0/b/${options.storageBucket}/o/${encodeURIComponent(path)}?alt=media&token=${token}`;
 };
+
+/**
+ * The local server writes its links for the machine that it runs on, and with the port of that day: this is the address
+ * by which this device reaches the same file. Any other link stays as it is.
+ */
+export const getReachableUrl = (link: string) => {
+  const storage = current?.settings.local.storage;
+  return storage
+    ? link.replace(/^http:\/\/localhost:\d+(?=\/v0\/b\/)/, `http://${storage.host}:${storage.port}`)
+    : link;
+};

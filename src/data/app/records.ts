@@ -106,6 +106,12 @@ export interface LocalMessage extends DocRecord {
   adminRemoved?: boolean;
   tutorial?: string;
   targetPlayer?: { id?: string; name?: string };
+  /** When the server last wrote the copy that this row was made from, in its milliseconds; none before the first. */
+  serverAt?: number;
+  /** What a pending change sends. */
+  serverData?: Record<string, unknown>;
+  /** What was there before a pending edit or deletion. */
+  previous?: { text?: string; character?: string; change?: MessageChangeType | null };
 }
 
 /** The public profile. */

@@ -2,6 +2,7 @@
  * Writes to the cloud. The caller has its document at once, in the local row; the server's decision comes later, and then
  * the row takes what the server holds: the document as written, or, after a refusal, as it was.
  */
+import isEmpty from 'lodash/isEmpty';
 import isPlainObject from 'lodash/isPlainObject';
 import { getDataFromSnapshot } from '../../core/cloud';
 import { catchInternalError, logError } from '../../core/errors';
@@ -12,6 +13,7 @@ import type { Sorted } from './patches';
 import { prepareNextAccess, type RemoteWrite, remoteAdapter, write } from './remoteAdapter';
 import type { DocRecord } from './types';
 import { dropUnsent, keepUnsent, readUnsent } from './unsent';
+import { isFieldValue } from './upload';
 
 type Place = RemoteWrite['ref'];
 
@@ -100,15 +102,14 @@ const follow = (localDb: LocalDb, { writes, sent, stored, unsentId, label, conte
 };
 
 /** A merging set as an update: its nested records keep the fields that it does not name. */
-const toFieldPaths = (data: DocData, prefix = ''): DocData =>
-  Object.assign(
-    {},
-    ...Object.entries(data).map(([name, value]) =>
-      isPlainObject(value) && !('type' in (value as DocData)) && Object.keys(value as DocData).length
-        ? toFieldPaths(value as DocData, `${prefix}${name}.`)
-        : { [prefix + name]: value },
+const toFieldPaths = (data: object, prefix = ''): DocData =>
+  Object.fromEntries(
+    Object.entries(data).flatMap(([name, value]: [string, unknown]) =>
+      isPlainObject(value) && !isFieldValue(value as object) && !isEmpty(value)
+        ? Object.entries(toFieldPaths(value as object, `${prefix}${name}.`))
+        : [[prefix + name, value]],
     ),
-  ) as DocData;
+  );
 
 /** The document as the client shows it with the write applied; nothing when it has never seen it. */
 const getCachedData = ({ colPath, id }: Place) =>

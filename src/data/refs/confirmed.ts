@@ -9,10 +9,15 @@ import { getDataFromSnapshot } from '../../core/cloud';
 import { CHANGE } from '../db/vocabulary';
 import type { DocRecord, LoadedChange } from './types';
 
+export interface DeliveredChange extends LoadedChange {
+  /** Tells where a document lies that a query over several collections has found. */
+  path: string;
+}
+
 export interface Delivery {
   /** All documents of the result, in no order. */
   docs: DocRecord[];
-  changes: LoadedChange[];
+  changes: DeliveredChange[];
   /** False while something waits: then nobody may note how far the load has come. */
   isComplete: boolean;
 }
@@ -74,7 +79,11 @@ export const createConfirmedFeed = ({ deliver, isPending, waitForWrites }: Optio
       else next.set(path, data);
     }
     try {
-      await deliver({ docs: [...next.values()], changes: [...changes.values()], isComplete: !open.size });
+      await deliver({
+        docs: [...next.values()],
+        changes: Array.from(changes, ([path, change]) => ({ ...change, path })),
+        isComplete: !open.size,
+      });
       delivered = next;
     } catch {
       for (const path of changes.keys()) open.add(path);

@@ -193,10 +193,6 @@ export const remoteAdapter = {
       );
     }, onError),
 
-  setDoc: (colPath: string, id: string, data: DocData, options?: WriteOptions) =>
-    remoteAdapter.batchWrite([{ ref: { colPath, id }, type: TYPE.SET, data, options }]),
-  updateDoc: (colPath: string, id: string, data: DocData) =>
-    remoteAdapter.batchWrite([{ ref: { colPath, id }, type: TYPE.UPDATE, data }]),
   async batchWrite(writes: RemoteWrite[]) {
     await write(await open(), writes);
   },

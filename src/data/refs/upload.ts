@@ -27,6 +27,9 @@ const FIRESTORE_VALUES = new Map<unknown, (value: unknown) => unknown>([
   [ARRAY_REMOVE, firestoreArrayRemove],
 ]);
 
+/** Whether it stands for a change instead of a content. */
+export const isFieldValue = (value: object) => FIRESTORE_VALUES.has((value as Marked).type);
+
 const toFirestore = (value: unknown): unknown => {
   if (value === undefined) return null;
   if (Array.isArray(value)) return value.map(toFirestore);

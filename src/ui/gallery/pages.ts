@@ -13,4 +13,7 @@ export const PAGES: Record<string, ComponentType> = {
   frame: lazy(() => import('./frame')),
   widgets: lazy(() => import('./widgets')),
   dialogs: lazy(() => import('./dialogs')),
+  avatars: lazy(() => import('./avatars')),
+  messages: lazy(() => import('./messages')),
+  navigation: lazy(() => import('../../app/navigation/gallery')),
 };

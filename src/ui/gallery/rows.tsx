@@ -1,7 +1,19 @@
 import { useState } from 'react';
-import { BadgeCounter, Button, Checkbox, HR, Icon, ListItem, Text, View } from '../kit';
+import {
+  BadgeCounter,
+  Button,
+  Checkbox,
+  HorizontalList,
+  HR,
+  Icon,
+  ListItem,
+  ListSearchInput,
+  Text,
+  View,
+} from '../kit';
 import { Page, Section } from './parts';
 
+const FACES = Array.from({ length: 12 }, (_, i) => `Portrait ${i + 1}`);
 const press = () => undefined;
 
 export default function Rows() {
@@ -55,6 +67,19 @@ export default function Rows() {
             left={<Icon name="star" style={{ marginRight: 10 }} />}
             right={<Checkbox checked accessibilityLabel="Chosen" />}
             onPress={press}
+          />
+        </View>
+      </Section>
+      <Section title="Search and a horizontal list" column>
+        <ListSearchInput onChange={press} />
+        <View row style={{ height: 90 }}>
+          <HorizontalList
+            data={FACES}
+            renderItem={({ item }) => (
+              <View center level="1" m={8} style={{ width: 120, borderRadius: 8 }}>
+                <Text category="s2">{item}</Text>
+              </View>
+            )}
           />
         </View>
       </Section>

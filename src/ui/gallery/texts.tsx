@@ -1,4 +1,4 @@
-import { TEXT_CATEGORIES, TEXT_STATUS } from '../../core/layout';
+import { FONT_STYLES, TEXT_CATEGORIES, TEXT_STATUS } from '../../core/layout';
 import { Text } from '../kit';
 import { Page, Section } from './parts';
 
@@ -28,6 +28,10 @@ export default function Texts() {
           You stand before the gate of Karn. Rain runs down the carved faces, and one of them, the third from
           the left, seems to follow you with its eyes. <Text status="primary">Roll for Perception</Text> or
           walk on.
+        </Text>
+        <Text category="c1" appearance="hint">
+          A small one with <Text style={FONT_STYLES.BOLD}>bold</Text> and <Text status="danger">red</Text>{' '}
+          inside.
         </Text>
         <Text numberOfLines={1}>
           One line alone: the rest of what the innkeeper knows about the road to the north stays with the

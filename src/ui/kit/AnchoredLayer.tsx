@@ -14,6 +14,8 @@ import { EDGE, type Frame, type Placement, placeLayer, type Size } from './place
 export interface AnchoredProps {
   /** Draws what the layer hangs from. */
   anchor: () => ReactElement | null;
+  /** Of the view around the anchor. */
+  anchorStyle?: StyleProp<ViewStyle>;
   visible?: boolean;
   /** A press beside the layer, Escape, or the phone's back button. */
   onBackdropPress?: () => void;
@@ -32,11 +34,11 @@ interface Props extends AnchoredProps {
  * What hangs from another element and floats above the screen. The platform's modal gives the place above everything,
  * keeps the focus inside, and hands it back to the anchor at the end.
  */
-export function AnchoredLayer({ anchor, visible, ...layer }: Props) {
+export function AnchoredLayer({ anchor, anchorStyle, visible, ...layer }: Props) {
   const anchorRef = useRef<View>(null);
   return (
     <>
-      <View ref={anchorRef} collapsable={false}>
+      <View ref={anchorRef} collapsable={false} style={anchorStyle}>
         {anchor()}
       </View>
       {visible && <Layer {...layer} anchorRef={anchorRef} />}
@@ -52,7 +54,7 @@ function Layer({
   layerStyle,
   accessibilityLabel,
   children,
-}: Omit<Props, 'anchor' | 'visible'> & { anchorRef: RefObject<View | null> }) {
+}: Omit<Props, 'anchor' | 'anchorStyle' | 'visible'> & { anchorRef: RefObject<View | null> }) {
   const window = useWindowDimensions();
   const [frame, setFrame] = useState<Frame>();
   const [size, setSize] = useState<Size>();

@@ -75,7 +75,7 @@ function ArrowButton({ side, onPress }: { side: 'left' | 'right'; onPress: () =>
       aria-hidden
       accessoryLeft={<Icon name={`chevron-${side}-outline`} size={20} fill={colorBasic100} />}
       onPress={onPress}
-      style={[layout.arrow, { [side]: 10 }]}
+      style={[layout.arrow, { [side]: 10, borderColor: colorBasic100 }]}
     />
   );
 }

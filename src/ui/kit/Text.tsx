@@ -1,4 +1,4 @@
-import { memo, type Ref } from 'react';
+import { createContext, memo, type Ref, useContext } from 'react';
 import { Text as PlatformText, StyleSheet, type TextProps, type TextStyle } from 'react-native';
 import {
   FONTS,
@@ -38,8 +38,11 @@ const categories = StyleSheet.create<Record<TextCategory, TextStyle>>({
   label: type(12, 16, FONTS.BOLD),
 });
 
-const getColor = (theme: Theme, status: TextStatus, appearance: TextAppearance) => {
-  if (status !== 'basic') return theme[styleName('text', `${status}-color`)];
+/** Inside another text, what is not given stays as it is around it. */
+const InsideText = createContext(false);
+
+const getColor = (theme: Theme, status?: TextStatus, appearance?: TextAppearance) => {
+  if (status && status !== 'basic') return theme[styleName('text', `${status}-color`)];
   if (appearance === 'hint') return theme.textHintColor;
   return appearance === 'alternative' ? theme.textAlternateColor : theme.textBasicColor;
 };
@@ -63,9 +66,9 @@ export interface KitTextProps extends Omit<TextProps, 'role'> {
 }
 
 export const Text = memo(function Text({
-  category = 'p1',
-  appearance = 'default',
-  status = 'basic',
+  category,
+  appearance,
+  status,
   color,
   textAlign,
   italic,
@@ -77,23 +80,32 @@ export const Text = memo(function Text({
   mr,
   ml,
   style,
+  children,
   ...rest
 }: KitTextProps) {
   const theme = useTheme();
+  const isInside = useContext(InsideText);
+  const look = category ?? (isInside ? undefined : 'p1');
   const margin = useMarginStyle(m, mh, mv, mt, mb, mr, ml);
   return (
     <PlatformText
       {...rest}
       style={[
-        categories[category],
-        { color: getColor(theme, status, appearance) },
+        look && categories[look],
+        (!isInside || status || appearance) && { color: getColor(theme, status, appearance) },
         textAlign && getStyle('textAlign', textAlign),
         italic && { fontFamily: FONTS.ITALIC },
         margin,
         style,
         !!color && { color },
       ]}
-    />
+    >
+      {isInside || typeof children === 'string' ? (
+        children
+      ) : (
+        <InsideText.Provider value>{children}</InsideText.Provider>
+      )}
+    </PlatformText>
   );
 });
 Text.displayName = 'Text';

@@ -4,7 +4,7 @@ import { startCountdown } from '../../core/countdown';
 import { isWeb } from '../../core/env';
 import { useTranslation } from '../../i18n';
 import dates from '../../i18n/dates';
-import { Text, type KitTextProps } from './Text';
+import { type KitTextProps, Text } from './Text';
 import { Tooltip } from './Tooltip';
 
 interface TimerTextProps extends KitTextProps {

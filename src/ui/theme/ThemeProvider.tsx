@@ -9,6 +9,9 @@ const ThemeContext = createContext<Theme>(processTheme(THEMES.LIGHT.theme));
 /** The resolved theme of the last global provider drawn, for code that runs outside a screen. */
 export let _theme: Theme | undefined;
 export const getTheme = () => _theme;
+const keepGlobalTheme = (theme: Theme) => {
+  _theme = theme;
+};
 registerHost({ theme: getTheme });
 
 interface Props {
@@ -21,7 +24,7 @@ interface Props {
 export function ThemeProvider({ theme, icons, globalTheme = true, children }: Props) {
   const resolved = useMemo(() => processTheme(theme), [theme]);
   // Before the children are drawn, since they may ask for it while drawing.
-  if (globalTheme) _theme = resolved;
+  if (globalTheme) keepGlobalTheme(resolved);
   return (
     <IconRegistry icons={icons}>
       <ThemeContext.Provider value={resolved}>{children}</ThemeContext.Provider>

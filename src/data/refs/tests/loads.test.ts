@@ -95,6 +95,9 @@ test('a query keeps a marker of its own; a limit or a version narrows the load',
   const query = load(collection.where('macros', '==', 1));
   await expect.poll(query.flat).toEqual(['added 1 1', 'added 2 1']);
   query.stop();
+  const again = load(collection.where('macros', '==', 1));
+  await expect.poll(() => again.heard).toEqual([[]]);
+  again.stop();
   const heard: string[] = [];
   const note = (changes: LoadedChange[]) => heard.push(...changes.map(({ data }) => data.key));
   const stopLimited = phone.db.collection(path).onLoad({ limitToLast: 1 }, note);

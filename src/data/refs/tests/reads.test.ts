@@ -58,8 +58,10 @@ test('a live query shows what it finds, and a document that leaves it keeps its 
   await expect.poll(() => summary(found)).toEqual(['c2', 'd2']);
   await phone.seed({ [`${path}/c`]: { userStatus: 4 } });
   await expect.poll(() => summary(found)).toEqual(['d2']);
-  for (const stop of stops) stop();
   expect(summary(await collection.get())).toEqual(['00', 'a3', 'c4', 'd2']);
+  await phone.seed({ [`${path}/0`]: { _deleted: true } });
+  await expect.poll(async () => summary(await collection.get())).toEqual(['a3', 'c4', 'd2']);
+  for (const stop of stops) stop();
 
   // The same between two one-time reads, also for a client that has never seen the document.
   const query = () => phone.db.collection(path).where('userStatus', '==', 2);
@@ -87,11 +89,11 @@ test('live documents and collections follow the server', async () => {
       seen.synced = [docs, ...changes.map(({ data }) => data.key)];
     }),
   ];
-  await expect.poll(() => seen).toMatchObject({ doc: 3, list: [3, undefined], count: 4 });
+  await expect.poll(() => seen).toMatchObject({ doc: 3, list: [3, undefined], count: 3 });
   await phone.seed({ [`${path}/late`]: { userStatus: 8 } });
-  await expect.poll(() => seen).toEqual({ doc: 3, list: [3, 8], count: 5, synced: [null, 'late'] });
+  await expect.poll(() => seen).toEqual({ doc: 3, list: [3, 8], count: 4, synced: [null, 'late'] });
   await phone.seed({ [`${path}/a`]: { _deleted: true } });
-  await expect.poll(() => seen).toMatchObject({ doc: undefined, list: [undefined, 8], count: 4 });
+  await expect.poll(() => seen).toMatchObject({ doc: undefined, list: [undefined, 8], count: 3 });
   for (const stop of stops) stop();
   const errors: unknown[] = [];
   phone.db.doc('campaigns/foreign').onSnapshot(

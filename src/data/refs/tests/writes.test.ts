@@ -55,6 +55,10 @@ test("after a refusal the rows hold the server's values, and no load hears that 
   expect(await db.doc(`${path}/unknown`).create({ userStatus: 1 })).toMatchObject({ userStatus: 1 });
   await expect.poll(() => getRow('unknown')).toBeUndefined();
 
+  const merged = await db.doc(`${path}/a`).set({ macros: { m2: 'x' } }, { merge: true });
+  expect(merged).toMatchObject({ macros: { m1: 'new', m2: 'x' }, protected: { initialSeq: 7 } });
+  await expect.poll(async () => (await getRow('a'))?.macros).toEqual({ m1: 'new', m2: 'old' });
+
   const batch = db.collection(path).batch();
   batch.update('a', { userStatus: 9 });
   batch.delete('b');

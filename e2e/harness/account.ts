@@ -1,0 +1,29 @@
+import { createPerson } from '../../server/journey/person';
+import type { User } from './user';
+import type { World } from './world';
+
+const PASSWORD = 'long enough'; // what a person of the journeys signs up with
+
+/** An account that has done all steps of the sign-up, with its own name as user name. Answers its id. */
+export const createAccount = async ({ url }: World, name: string) => {
+  const person = await createPerson(url);
+  const email = `${name}@example.org`;
+  const uid = await person.signUp(email);
+  await person.call('USER_INITIAL_SETUP', { name, username: name, terms: true, version: '1.0.0', locale: 'en' });
+  await person.askForVerification();
+  const sent = (await (await fetch(`${url}/outbox.json`)).json()) as { to: string; text: string }[];
+  const mail = sent.find(({ to }) => to === email);
+  await fetch(/http\S+/.exec(mail?.text ?? '')?.[0] ?? '');
+  await person.call('USER_CHECK_EMAIL_VERIFICATION');
+  await person.leave();
+  return uid;
+};
+
+/** Signs in by the app's own form, and ends when the home screen shows. */
+export const signIn = async ({ page, open }: User, name: string) => {
+  await open('/');
+  await page.getByLabel('E-mail').fill(`${name}@example.org`);
+  await page.getByLabel('Password', { exact: true }).fill(PASSWORD);
+  await page.keyboard.press('Enter');
+  await page.waitForURL('**/welcome');
+};

@@ -1,0 +1,200 @@
+import { expect, test } from 'vitest';
+import { DESKTOP, PHONE, startWorld } from './harness';
+import { createAccount, signIn } from './harness/account';
+
+const world = await startWorld();
+const anna = await world.join('anna');
+const { page } = anna;
+
+/** The route in front, by the navigation's own word: development builds hand it out. */
+const getRoute = () =>
+  page.evaluate(() => {
+    const { zundNavigation } = globalThis as unknown as {
+      zundNavigation?: { current?: { getCurrentRoute(): { name: string } | undefined } };
+    };
+    return zundNavigation?.current?.getCurrentRoute()?.name;
+  });
+const showsRoute = (name: string) => expect.poll(getRoute, { timeout: 10_000 }).toBe(name);
+
+const navigate = (route: string, params?: object) =>
+  page.evaluate(
+    ([route, params]) => {
+      const { zundNavigation } = globalThis as unknown as {
+        zundNavigation: { current: { navigate(route: string, params?: object): void } };
+      };
+      zundNavigation.current.navigate(route, params);
+    },
+    [route, params] as const,
+  );
+const getPath = () => decodeURIComponent(new URL(page.url()).pathname);
+
+test('who is signed out meets the sign-in at every address', async () => {
+  await createAccount(world, 'anna');
+  await anna.open('/settings');
+  await showsRoute('LOGIN');
+  await signIn(anna, 'anna');
+  await showsRoute('WELCOME');
+});
+
+test('every address opens its screen, also after a reload', async () => {
+  const addresses = {
+    '/': 'WELCOME',
+    '/welcome': 'WELCOME',
+    '/soon': 'COMING_SOON',
+    '/discover': 'LOOKING_FOR_PLAYERS',
+    '/campaign/c1': 'CHAT',
+    '/contact/u2': 'CHAT',
+    '/pinned': 'CAMPAIGN_PINNED_MESSAGE_EDIT',
+    '/addMembers': 'CAMPAIGN_ADD_MEMBERS',
+    '/user': 'USER_PUBLIC_PROFILE',
+    '/character': 'CHARACTER',
+    '/campaignSettings': 'CAMPAIGN_SETTINGS',
+    '/campaignSheetTemplate': 'CAMPAIGN_SHEET_TEMPLATE',
+    '/askingToJoin': 'ASKING_TO_JOIN_LIST',
+    '/diceSpecification': 'DICE_SPECIFICATION',
+    '/inviteByLink/X7': 'INVITE_BY_LINK_ACCEPT',
+    '/imageEditor': 'IMAGE_EDITOR',
+    '/namedCharacter': 'NAMED_CHARACTER',
+    '/namedCharacterSettings': 'NAMED_CHARACTERS_SETTINGS',
+    '/userPopup': 'USER_PUBLIC_PROFILE',
+    '/campaignCreate': 'CAMPAIGN_EDIT_INFO',
+    '/formula': 'CHAT_HELP',
+    '/lfpDetails': 'LOOKING_FOR_PLAYERS_DETAILS',
+    '/askingToJoinPopup': 'ASKING_TO_JOIN_LIST',
+    '/settings': 'SETTINGS',
+    '/reportContent': 'REPORT_CONTENT',
+    // Only for those who are signed out, or for the app itself.
+    '/auth/login': 'WELCOME',
+    '/loading': 'WELCOME',
+    '/updater': 'WELCOME',
+  };
+  for (const [path, route] of Object.entries(addresses)) {
+    await anna.open(path);
+    await showsRoute(route);
+    await page.waitForTimeout(50); // the address follows the state
+    const written = getPath();
+    if (route !== 'WELCOME') expect(written).toBe(path);
+  }
+  for (const path of ['/campaign/c1', '/character', '/settings'] as const) {
+    await anna.open(path);
+    await page.reload();
+    await showsRoute(addresses[path]);
+    expect(getPath()).toBe(path);
+  }
+  expect(anna.errors).toEqual([]);
+}, 120_000);
+
+const openChat = (id: string) => {
+  const chat = { type: 0, id };
+  const params = { ...chat, screen: 'CHAT_STACK', params: { screen: 'CHAT', params: chat } };
+  return navigate('MIDDLE_STACK', { screen: 'CHAT_DRAWER', params });
+};
+
+test('the browser goes back and forward through what was opened', async () => {
+  await anna.open('/welcome');
+  await showsRoute('WELCOME');
+  await page.getByRole('button', { name: 'Menu' }).click();
+  await page.getByRole('button', { name: 'DISCOVER CAMPAIGNS' }).click();
+  await showsRoute('LOOKING_FOR_PLAYERS');
+  await navigate('SETTINGS_STACK');
+  await showsRoute('SETTINGS');
+  await navigate('SETTINGS_STACK', { screen: 'WHATS_NEW' });
+  await showsRoute('WHATS_NEW');
+
+  for (const route of ['SETTINGS', 'LOOKING_FOR_PLAYERS']) {
+    await page.goBack();
+    await showsRoute(route);
+  }
+  expect(getPath()).toBe('/discover');
+  for (const route of ['SETTINGS', 'WHATS_NEW']) {
+    await page.goForward();
+    await showsRoute(route);
+  }
+  // The cross closes the popup from any depth.
+  await page.getByRole('button', { name: 'Close' }).click();
+  await showsRoute('LOOKING_FOR_PLAYERS');
+});
+
+test('a chat opened from above another takes its place', async () => {
+  await anna.open('/campaign/c1');
+  await showsRoute('CHAT');
+  await navigate('CHARACTER_STACK');
+  await showsRoute('CHARACTER');
+  await openChat('c2');
+  await expect.poll(getPath).toBe('/campaign/c2');
+  await navigate('SETTINGS_STACK');
+  await showsRoute('SETTINGS');
+  await openChat('c3');
+  await expect.poll(getPath).toBe('/campaign/c3');
+  await showsRoute('CHAT');
+  const count = await page.evaluate(() => {
+    const { zundNavigation } = globalThis as unknown as {
+      zundNavigation: { current: { getRootState(): unknown } };
+    };
+    return JSON.stringify(zundNavigation.current.getRootState()).match(/"name":"CHAT"/g)?.length;
+  });
+  expect(count).toBe(1);
+});
+
+test('large windows keep the menu and the details beside a chat, and open panels and popups', async () => {
+  const getBox = (text: string) => page.getByText(text, { exact: true }).last().boundingBox();
+  for (const width of [390, 991, 992, 1280]) {
+    const isLarge = width >= 992;
+    await page.setViewportSize({ width, height: 800 });
+    await anna.open('/campaign/c1');
+    await showsRoute('CHAT');
+    const menu = await getBox('HOME');
+    expect((menu?.x ?? 0) >= 0, `the menu at ${width}`).toBe(isLarge);
+    await anna.photograph(`chat-${width}`);
+
+    await navigate('CAMPAIGN_SETTINGS_STACK');
+    await showsRoute('CAMPAIGN_SETTINGS');
+    await page.waitForTimeout(600); // it slides in
+    await anna.photograph(`panel-${width}`);
+    await page.keyboard.press('Escape');
+    await showsRoute('CHAT');
+
+    await navigate('SETTINGS_STACK');
+    await showsRoute('SETTINGS');
+    await page.waitForTimeout(600);
+    await anna.photograph(`popup-${width}`);
+    await page.mouse.click(5, 5);
+    await showsRoute(isLarge ? 'CHAT' : 'SETTINGS');
+  }
+}, 120_000);
+
+test('a screen with unsaved changes asks before it is left, by whichever way', async () => {
+  await page.setViewportSize(PHONE);
+  await anna.open('/gallery/navigation');
+  const field = page.getByRole('textbox');
+  const question = page.getByText('You have unsaved changes', { exact: false });
+  const answer = async (name: string) => {
+    await page.getByRole('button', { name }).click();
+    await question.waitFor({ state: 'detached' });
+  };
+  const edit = async (text: string) => {
+    await page.getByRole('button', { name: 'ModalStack' }).click();
+    await page.getByRole('button', { name: 'Edit' }).click();
+    await field.fill(text);
+  };
+
+  await edit('a first draft');
+  await page.goBack();
+  await question.waitFor();
+  await anna.photograph('unsaved');
+  await answer('Cancel');
+  expect(await field.inputValue()).toBe('a first draft');
+
+  // A refused save stays, and so does the question.
+  await field.fill('refused');
+  for (const _ of [1, 2]) {
+    await page.getByRole('button', { name: 'Back' }).click();
+    await answer('Save Changes');
+    expect(await field.inputValue()).toBe('refused');
+  }
+  await page.getByRole('button', { name: 'Back' }).click();
+  await answer('Discard Changes');
+  await field.waitFor({ state: 'detached' });
+  await page.getByRole('button', { name: 'Edit' }).waitFor();
+  expect(anna.errors).toEqual([]);
+});

@@ -1,0 +1,267 @@
+import { afterAll, beforeAll, expect, test } from 'vitest';
+import type { GroupedType } from '../../../src/core/groupedTypes';
+import { type Data, serverTime } from '../cloud';
+import { newRecord } from '../records';
+import { openTestPeople } from '../testPeople';
+
+const people = openTestPeople();
+afterAll(() => people.close());
+const { cloud, run, join } = people;
+
+const PICTURE = `data:image/jpeg;base64,${Buffer.from([0xff, 0xd8, 0xff, 0xe0, 1]).toString('base64')}`;
+const AT = expect.any(Date);
+const refusal = (message: string) => expect.objectContaining({ message });
+const NOT_ALLOWED = refusal('zund/notAllowed');
+
+const getCampaign = async (id: string) => (await cloud.get(`campaigns/${id}`)) as Data;
+const getRecord = async (uid: string, id: string) =>
+  (await cloud.get(`users/${uid}/campaigns/${id}`)) as Data;
+/** What the chat says, without the fields that every message has. */
+const getReports = async (id: string) =>
+  (await cloud.query({ from: `campaigns/${id}/messages`, orderBy: [['seq']] })).map(({ data }) => {
+    const { type, player, to, text, targetPlayer } = data;
+    const target = (targetPlayer as { id?: string } | undefined)?.id;
+    return [type, player, ...(target ? [target] : []), ...(text === undefined ? [] : [text]), to];
+  });
+const create = async (owner: string, campaign: object = { name: 'Attic' }, copyFromCampaignId?: string) => {
+  const known = new Set((await cloud.query({ from: 'campaigns' })).map(({ id }) => id));
+  await run(owner, 'CAMPAIGN_CREATE', { campaign, copyFromCampaignId });
+  return (await cloud.query({ from: 'campaigns' })).find(({ id }) => !known.has(id))?.id ?? '';
+};
+const add = (owner: string, campaignId: string, ...membersIds: string[]) =>
+  run(owner, 'MEMBERS_ADD', { campaignId, membersIds });
+
+beforeAll(() => join('ada', 'bob', 'cyd', 'dan', 'eve'));
+
+test('a campaign is made, copied and changed, and the chat tells only of real changes', async () => {
+  const info = { name: 'Attic', description: 'Dust', avatarUrl: PICTURE };
+  const id = await create('ada', info);
+  const { avatarUrl, ...stored } = await getCampaign(id);
+  expect(stored).toEqual({
+    ...{ _deleted: false, _createdAt: AT, _savedAt: AT, contact: false },
+    ...{ name: 'Attic', description: 'Dust', owner: 'ada', membersArray: ['ada'] },
+    protected: { code: expect.stringMatching(/^[A-Z0-9]{8}$/) },
+  });
+  expect(await getRecord('ada', id)).toMatchObject({ _deleted: false, protected: { initialSeq: 1 } });
+
+  const update = (campaign: object) => run('ada', 'CAMPAIGN_UPDATE', { campaignId: id, campaign });
+  await update({ ...info, avatarUrl });
+  await update({ name: 'Cellar', description: 'Damp', avatarUrl: null });
+  await update({ pinned: 'Friday <8>' });
+  await update({ pinned: '' });
+  await update({ dontAllowCopying: true });
+  expect(await getCampaign(id)).toMatchObject({
+    ...{ name: 'Cellar', description: 'Damp', avatarUrl: null, pinned: '', dontAllowCopying: true },
+  });
+  expect(await getReports(id)).toEqual([
+    ['CAMPAIGN_CREATED', 'ada', ['ada']],
+    ['CAMPAIGN_NAME_UPDATED', 'ada', 'Cellar', ['ada']],
+    ['CAMPAIGN_AVATAR_UPDATED', 'ada', ['ada']],
+    ['PINNED_MESSAGE_UPDATED', 'ada', 'Friday <8>', ['ada']],
+    ['PINNED_MESSAGE_CLEARED', 'ada', ['ada']],
+  ]);
+  await expect(update({ name: ' ' })).rejects.toMatchObject({ code: 'invalid-argument' });
+  await expect(update({ avatarUrl: 'https://example.org/spy.jpg' })).rejects.toMatchObject({
+    code: 'invalid-argument',
+  });
+
+  const macros = { m1: { name: 'hit', value: '//d20//' } };
+  await cloud.transaction(async t => {
+    t.update(`campaigns/${id}`, { macros });
+    t.set(`campaigns/${id}/sheetTemplates/${id}`, newRecord({ sheetTemplate: [{ id: 's1' }] }));
+  });
+  await add('ada', id, 'bob');
+  await expect(create('bob', { name: 'Mine' }, id)).rejects.toEqual(NOT_ALLOWED);
+  const copy = await create('ada', { name: 'Copy' }, id);
+  expect(await getCampaign(copy)).toMatchObject({ macros, name: 'Copy', membersArray: ['ada'] });
+  expect(await cloud.get(`campaigns/${copy}/sheetTemplates/${copy}`)).toMatchObject({
+    sheetTemplate: [{ id: 's1' }],
+  });
+});
+
+test('who goes keeps the campaign as it was, loses every role, and finds their macros on coming back', async () => {
+  const id = await create('ada');
+  await cloud.realtime.update({ 'usersPrivate/bob/tokens/t1': true });
+  await add('ada', id, 'bob', 'cyd', 'bob');
+  expect(people.outbox.list(1)).toMatchObject([{ to: 't1', data: { data: { campaignId: id } } }]);
+  await run('ada', 'CAMPAIGN_CO_GM', { campaignId: id, memberId: 'bob', coGM: true });
+  const players = { bob: true, cyd: true };
+  await cloud.transaction(async t => {
+    t.update(`campaigns/${id}`, { characters: { hero: { name: 'Hero', players } } });
+    t.set(`campaigns/${id}/characters/hero`, newRecord({ name: 'Hero', players }));
+    t.update(`users/bob/campaigns/${id}`, {
+      macros: { m1: { name: 'a', value: 'b' } },
+      _savedAt: serverTime,
+    });
+  });
+  const before = await getCampaign(id);
+
+  await run('ada', 'MEMBER_REMOVE', { campaignId: id, memberId: 'bob' });
+  await run('ada', 'MEMBER_REMOVE', { campaignId: id, memberId: 'bob' });
+  expect(await getCampaign(id)).toMatchObject({
+    ...{ membersArray: ['ada', 'cyd'], coGMs: {} },
+    characters: { hero: { players: { cyd: true } } },
+  });
+  expect((await cloud.get(`campaigns/${id}/characters/hero`))?.players).toEqual({ cyd: true });
+  expect((await getRecord('bob', id)).protected).toEqual({
+    ...{ initialSeq: 2, removedAt: AT, removedType: 'MEMBER_REMOVED' },
+    campaign: before,
+  });
+  await run('bob', 'USER_CAMPAIGN_DELETE', { campaignId: id });
+  expect(await getRecord('bob', id)).toMatchObject({ _deleted: true });
+
+  await run('cyd', 'MEMBER_LEAVE', { campaignId: id });
+  await add('ada', id, 'bob');
+  expect(await getRecord('bob', id)).toMatchObject({ _deleted: false, macros: { m1: { name: 'a' } } });
+  expect((await getRecord('bob', id)).protected).toEqual({ initialSeq: 7 });
+  expect((await getCampaign(id)).coGMs).toEqual({});
+  expect(await getReports(id)).toEqual([
+    ['CAMPAIGN_CREATED', 'ada', ['ada']],
+    ['MEMBER_ADDED', 'ada', 'bob', ['ada', 'bob']],
+    ['MEMBER_ADDED', 'ada', 'cyd', ['ada', 'bob', 'cyd']],
+    ['CAMPAIGN_MAKE_CO_GM', 'ada', 'bob', ['ada', 'bob', 'cyd']],
+    ['MEMBER_REMOVED', 'ada', 'bob', ['ada', 'bob', 'cyd']],
+    ['MEMBER_LEFT', 'cyd', ['ada', 'cyd']],
+    ['MEMBER_ADDED', 'ada', 'bob', ['ada', 'bob']],
+  ]);
+  expect(await cloud.realtime.get(`usersNotif/cyd/campaigns/${id}/u`)).toBe(3);
+});
+
+test('members are added all or none: not too many, no one who is blocked or gone', async () => {
+  const id = await create('ada');
+  const crowd = Array.from({ length: 9 }, (_, i) => `crowd${i}`);
+  await join(...crowd);
+  await run('eve', 'USER_BLOCK', { userId: 'ada', block: true });
+  await cloud.realtime.update({ 'users/dan/protected/banned': true });
+  await expect(add('ada', id, 'bob', ...crowd)).rejects.toEqual(refusal('zund/campaignFull'));
+  await expect(add('ada', id, 'bob', 'eve')).rejects.toEqual(refusal('zund/userBlocked'));
+  await expect(add('ada', id, 'bob', 'dan')).rejects.toEqual(refusal('zund/userUnavailable'));
+  await expect(add('ada', id, 'bob', 'nobody')).rejects.toEqual(refusal('zund/userUnavailable'));
+  expect((await getCampaign(id)).membersArray).toEqual(['ada']);
+  await cloud.realtime.update({ 'users/dan/protected/banned': null });
+  await run('eve', 'USER_BLOCK', { userId: 'ada', block: false });
+});
+
+test('a link lets in whoever has it, until it is renewed or the campaign is full', async () => {
+  const id = await create('ada', { name: 'Attic', description: 'Dust' });
+  const invite = async () => {
+    const url = String(await run('ada', 'INVITE_BY_LINK_CREATE', { campaignId: id }));
+    return /\/inviteByLink\/([A-Za-z0-9]+)$/.exec(url)?.[1] ?? '';
+  };
+  const look = (uid: string, inviteCode: string) => run(uid, 'INVITE_BY_LINK_GET', { inviteCode });
+  const enter = (uid: string, inviteCode: string) => run(uid, 'INVITE_BY_LINK_JOIN', { inviteCode });
+
+  const old = await invite();
+  const code = await invite();
+  const dead = { campaign: {}, error: 'zund/notFound' };
+  expect([await look('bob', old), await look('bob', ''), await look('bob', '../x')]).toEqual([
+    dead,
+    dead,
+    dead,
+  ]);
+  await expect(enter('bob', old)).rejects.toEqual(refusal('zund/notFound'));
+
+  const campaign = {
+    ...{ key: id, name: 'Attic', description: 'Dust', avatarUrl: null, owner: 'ada' },
+    protected: { code: expect.any(String) },
+  };
+  expect(await look('bob', `${code}?from=mail`)).toEqual({ campaign });
+  await enter('bob', code);
+  await enter('bob', code);
+  expect(await look('bob', code)).toEqual({ campaign, error: 'zund/alreadyMember' });
+  expect(await getReports(id)).toEqual([
+    ['CAMPAIGN_CREATED', 'ada', ['ada']],
+    ['JOINED_VIA_LINK', 'bob', ['ada', 'bob']],
+  ]);
+  expect(await getRecord('bob', id)).toMatchObject({ protected: { initialSeq: 2 } });
+  await run('ada', 'USER_BLOCK', { userId: 'eve', block: true });
+  await expect(enter('eve', code)).rejects.toEqual(refusal('zund/userBlocked'));
+  await run('ada', 'USER_BLOCK', { userId: 'eve', block: false });
+
+  // Of two who come for the last place at once one gets it.
+  await add('ada', id, ...Array.from({ length: 7 }, (_, i) => `crowd${i}`));
+  const results = await Promise.allSettled([enter('cyd', code), enter('dan', code)]);
+  expect(results.map(({ status }) => status).sort()).toEqual(['fulfilled', 'rejected']);
+  expect(await look('eve', code)).toMatchObject({ error: 'zund/campaignFull' });
+
+  await run('ada', 'CAMPAIGN_DELETE', { campaignId: id });
+  expect(await look('eve', code)).toEqual(dead);
+});
+
+test('nobody does what the app would not offer them', async () => {
+  const campaignId = await create('ada');
+  await add('ada', campaignId, 'bob', 'cyd');
+  await run('ada', 'CAMPAIGN_CO_GM', { campaignId, memberId: 'bob', coGM: true });
+  const before = await getCampaign(campaignId);
+  const refused: [uid: string, type: GroupedType, args?: object][] = [
+    ['cyd', 'CAMPAIGN_UPDATE', { campaign: { name: 'Mine' } }],
+    ['bob', 'CAMPAIGN_UPDATE', { campaign: { dontAllowCopying: true } }],
+    ['dan', 'CAMPAIGN_UPDATE', { campaign: { name: 'Mine' } }],
+    ['bob', 'CAMPAIGN_DELETE'],
+    ['bob', 'MEMBERS_ADD', { membersIds: ['dan'] }],
+    ['bob', 'MEMBER_REMOVE', { memberId: 'cyd' }],
+    ['ada', 'MEMBER_REMOVE', { memberId: 'ada' }],
+    ['ada', 'MEMBER_LEAVE'],
+    ['bob', 'CAMPAIGN_CO_GM', { memberId: 'cyd', coGM: true }],
+    ['ada', 'CAMPAIGN_CO_GM', { memberId: 'ada', coGM: true }],
+    ['ada', 'CAMPAIGN_CO_GM', { memberId: 'dan', coGM: true }],
+    ['bob', 'INVITE_BY_LINK_CREATE'],
+    ['bob', 'USER_CAMPAIGN_DELETE'],
+    ['dan', 'USER_CAMPAIGN_MUTE', { mutedHours: 1 }],
+  ];
+  for (const [uid, type, args] of refused) {
+    await expect(run(uid, type, { campaignId, ...args }), `${uid} ${type}`).rejects.toEqual(NOT_ALLOWED);
+  }
+  for (const id of ['ada,bob', 'a/b', 'x.y', '']) {
+    await expect(run('ada', 'CAMPAIGN_DELETE', { campaignId: id })).rejects.toMatchObject({
+      code: 'invalid-argument',
+    });
+  }
+  expect(await getCampaign(campaignId)).toEqual(before);
+});
+
+test('a chat is muted for a time, for good or no more, a private one too', async () => {
+  await run('ada', 'sendMessage', { campaignId: 'ada,bob', messageId: 'm1', message: { text: 'Hi' } });
+  const mute = async (mutedHours?: unknown) => {
+    await run('bob', 'USER_CAMPAIGN_MUTE', { campaignId: 'ada,bob', mutedHours });
+    return (await getRecord('bob', 'ada,bob')).muted;
+  };
+  people.clock.now = () => 1_800_000_000_000;
+  expect([await mute(168), await mute('FOREVER'), await mute()]).toEqual([
+    new Date(1_800_000_000_000 + 168 * 3_600_000),
+    'FOREVER',
+    undefined,
+  ]);
+  people.clock.now = Date.now;
+  await expect(mute(2)).rejects.toMatchObject({ code: 'invalid-argument' });
+});
+
+test('a deleted campaign stays readable; one whose owner deletes the account loses its content', async () => {
+  const [kept, gone, other] = [await create('ada'), await create('dan'), await create('bob')];
+  await add('ada', kept, 'bob');
+  await add('dan', gone, 'bob');
+  await add('bob', other, 'dan');
+  await run('ada', 'CAMPAIGN_DELETE', { campaignId: kept });
+  expect(await getCampaign(kept)).toMatchObject({ _deleted: true, membersArray: ['ada', 'bob'] });
+  for (const uid of ['ada', 'bob']) {
+    expect((await getRecord(uid, kept)).protected).toMatchObject({
+      ...{ removedAt: AT, removedType: 'CAMPAIGN_DELETED' },
+      campaign: { name: 'Attic', _deleted: false },
+    });
+  }
+  expect((await getReports(kept)).at(-1)).toEqual(['CAMPAIGN_DELETED', 'ada', ['ada', 'bob']]);
+
+  const message = { media: PICTURE, mediaType: 0 };
+  await run('dan', 'sendMessage', { campaignId: gone, messageId: 'm1', message });
+  await run('dan', 'sendMessage', { campaignId: other, messageId: 'm1', message: { text: 'Bye' } });
+  await run('dan', 'USER_DELETE_ACCOUNT');
+  await run('dan', 'USER_DELETE_ACCOUNT');
+  expect(await getCampaign(gone)).toMatchObject({ _deleted: true });
+  expect(await getReports(gone)).toEqual([]);
+  expect((await getCampaign(other)).membersArray).toEqual(['bob']);
+  expect((await getReports(other)).slice(-2)).toEqual([
+    [undefined, 'dan', 'Bye', ['bob', 'dan']],
+    ['MEMBER_LEFT', 'dan', ['bob', 'dan']],
+  ]);
+  expect(await cloud.query({ from: 'users/dan/campaigns' })).toEqual([]);
+});

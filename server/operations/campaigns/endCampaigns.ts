@@ -1,0 +1,37 @@
+import { CAMPAIGNS, CHANGES, CHARACTERS, MESSAGES, SHEET_TEMPLATES } from '../../../src/core/paths';
+import { isOwner } from '../../../src/messaging/permissions/roles';
+import type { Call, Cloud } from '../cloud';
+import { removeCollection } from '../removal';
+import { campaignPath, type StoredCampaign } from './changeCampaign';
+import { deleteCampaign } from './deleteCampaign';
+import { leaveCampaign } from './members';
+
+const removeContent = async (cloud: Cloud, campaignId: string) => {
+  const path = campaignPath(campaignId);
+  await removeCollection(cloud, `${path}/${MESSAGES}`, async ({ id, data }) => {
+    const [folder, , extension] = typeof data.media === 'string' ? data.media.split('/') : [];
+    if (extension) await cloud.files.remove(`${MESSAGES}/${folder}/${campaignId}/${id}.${extension}`);
+  });
+  await removeCollection(cloud, `${path}/${CHARACTERS}`, character =>
+    removeCollection(cloud, `${character.path}/${CHANGES}`),
+  );
+  await removeCollection(cloud, `${path}/${SHEET_TEMPLATES}`);
+};
+
+/**
+ * For a user whose account goes: their own campaigns end with all that was written in them, and they leave the others,
+ * where their messages stay. Private chats stay with the other person.
+ */
+export const endCampaigns = async (call: Call) => {
+  const found = await call.cloud.query({
+    from: CAMPAIGNS,
+    where: [['membersArray', 'array-contains', call.uid]],
+  });
+  for (const { id: campaignId, data } of found) {
+    const campaign = data as unknown as StoredCampaign;
+    if (campaign.contact) continue;
+    const isOwn = isOwner(campaign, call.uid);
+    if (!campaign._deleted) await (isOwn ? deleteCampaign : leaveCampaign)(call, { campaignId });
+    if (isOwn) await removeContent(call.cloud, campaignId);
+  }
+};

@@ -1,0 +1,20 @@
+import type { Cloud, Found } from './cloud';
+
+/** As many as one transaction of the real service bears. */
+const BATCH = 400;
+
+/** Removes all documents of a collection for good. `before` ends what hangs on them, and may see one twice. */
+export const removeCollection = async (
+  cloud: Pick<Cloud, 'query' | 'transaction'>,
+  from: string,
+  before: (document: Found) => Promise<unknown> = async () => undefined,
+) => {
+  for (;;) {
+    const found = await cloud.query({ from, limit: BATCH });
+    for (const document of found) await before(document);
+    await cloud.transaction(async transaction => {
+      for (const { path } of found) transaction.remove(path);
+    });
+    if (found.length < BATCH) return;
+  }
+};

@@ -1,0 +1,35 @@
+import { memo } from 'react';
+import type { LocalMessage } from '../../data/app/records';
+import { t } from '../../i18n';
+import { getFailedMessageOptions } from '../../messaging/queue/failedMessages';
+import { Icon, TouchableOpacity } from '../../ui/kit';
+import { select } from '../../ui/modal';
+import { useTheme } from '../../ui/theme/ThemeProvider';
+
+/** Stands beside a message that was not sent, and offers what can be done about it. */
+export const ChatMessageError = memo(function ChatMessageError({
+  currentMessage,
+}: {
+  currentMessage: LocalMessage;
+}) {
+  const { textWarningColor } = useTheme();
+  const message = t('client:chat.message.errorSendingMessage');
+  const onErrorPress = () =>
+    select({
+      message,
+      options: getFailedMessageOptions(currentMessage).map(({ title, onPress }) => ({
+        text: t(title),
+        onSelect: onPress,
+      })),
+    });
+  return (
+    <TouchableOpacity
+      accessibilityLabel={message}
+      onPress={onErrorPress}
+      style={{ alignItems: 'center', justifyContent: 'center' }}
+    >
+      <Icon name="alert-circle" fill={textWarningColor} />
+    </TouchableOpacity>
+  );
+});
+ChatMessageError.displayName = 'ChatMessageError';

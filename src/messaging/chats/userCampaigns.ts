@@ -1,0 +1,30 @@
+/** The user's own records of campaigns and private chats: the server makes them, the app may change a few fields. */
+import { REMOTE_OPTIONS } from '../../core/clientConstants';
+import { getSyncTimestamp } from '../../core/clock';
+import type { UserCampaignStatus } from '../../core/fields';
+import { getUserId } from '../../core/store';
+import { fsUserCampaigns } from '../../data/app';
+import type { UserCampaign } from '../../data/app/records';
+import { updateChatUserStatus } from './rows';
+
+/** The copy of this device, else the server's. */
+export const getUserCampaign = async (chatId: string, userId: string) => {
+  const record = fsUserCampaigns(userId).doc(chatId);
+  return ((await record.get()) ?? (await record.get(REMOTE_OPTIONS))) as UserCampaign | undefined;
+};
+
+/** The signed-in user's record. */
+export const currentUserCampaignCrud = (campaignId: string) =>
+  fsUserCampaigns(getUserId() ?? '').doc(campaignId);
+
+/** How the user files a chat. A message that is saved later brings an archived or deleted one back. */
+export const updateUserCampaignStatus = async (
+  campaignId: string,
+  userStatus: UserCampaignStatus | null | undefined,
+) => {
+  await currentUserCampaignCrud(campaignId).update({
+    userStatus: userStatus ?? null,
+    userStatusAt: getSyncTimestamp(),
+  });
+  await updateChatUserStatus(campaignId, userStatus);
+};

@@ -1,0 +1,78 @@
+import { stripHtml, stripSurroundingHtml, unescapeText } from '../text/escaping';
+import { getLinkKind, LINKS_REGEX, type LinkKind } from '../text/links';
+import { RESULT_ERROR_REGEX, RESULT_REGEX } from '../text/markers';
+import { type Part, parseText, type Rule } from '../text/parseText';
+
+export type MessageMark =
+  | { type: 'roll'; markup: string }
+  | { type: 'mention'; kind: string; id: string }
+  | { type: 'link'; kind: LinkKind; target: string }
+  | { type: 'bold' | 'italic' | 'strike' };
+export type MessagePart = Part<MessageMark>;
+
+/** Begins a roll. */
+export const DICE_ICON = '<diceIcon />';
+
+const ROLL = /<diceIcon \/>.*?(?:<\/diceRes>|<\/diceError>)/g;
+const MENTION = /\[@(\w+)(?:\|(\w*))?\]/g;
+const EVERYTHING = /[^]+/g;
+
+/** Takes the tags out of each line, from its first "<" on. Only the server writes any: those of users are escaped. */
+export const stripTags = (text: string) =>
+  text.replace(/.+/g, line => {
+    const start = line.indexOf('<');
+    if (start < 0) return line;
+    const end = line.lastIndexOf('>') + 1;
+    const isPaired = end > start && line.lastIndexOf('</', end - 2) > line.indexOf('>', start);
+    if (isPaired) return line.slice(0, start) + stripHtml(line.slice(start, end)) + line.slice(end);
+    const emptyEnd = line.lastIndexOf('/>') + 2;
+    return emptyEnd < start + 3
+      ? line
+      : line.slice(0, start) + stripSurroundingHtml(line.slice(start, emptyEnd)) + line.slice(emptyEnd);
+  });
+
+const createFormat = (sign: string, type: 'bold' | 'italic' | 'strike'): Rule<MessageMark> => ({
+  pattern: new RegExp(`\\${sign}.+?\\${sign}`, 'g'),
+  read: ([match], parse) => {
+    const inner = match.replaceAll(sign, '');
+    // A line of stars parts two scenes; it would vanish.
+    return inner.trim() ? [{ mark: { type }, parts: parse(inner) }] : parse(match);
+  },
+});
+
+const PLAIN_RULES: Rule<MessageMark>[] = [
+  { pattern: ROLL, read: ([markup]) => [{ mark: { type: 'roll', markup }, parts: [] }] },
+  // From here on the text is as its writer typed it: an apostrophe must neither end a link nor a stretch in bold.
+  { pattern: EVERYTHING, read: ([text], parse) => parse(unescapeText(stripTags(text))) },
+  {
+    pattern: MENTION,
+    read: ([, kind = '', id = '']) => [{ mark: { type: 'mention', kind, id }, parts: [] }],
+  },
+  {
+    pattern: LINKS_REGEX,
+    read: match => [
+      { mark: { type: 'link', kind: getLinkKind(match), target: match[0] }, parts: [match[0]] },
+    ],
+  },
+];
+const FORMATTED_RULES = [
+  ...PLAIN_RULES,
+  createFormat('*', 'bold'),
+  createFormat('_', 'italic'),
+  createFormat('~', 'strike'),
+];
+
+/** What a stored message text shows. */
+export const parseMessage = (text: string, disableTextFormatting = false) =>
+  parseText(text, disableTextFormatting ? PLAIN_RULES : FORMATTED_RULES);
+
+export const checkHasRoll = (parts: readonly MessagePart[]) =>
+  parts.some(part => typeof part !== 'string' && part.mark.type === 'roll');
+
+/** The short form of a roll: its result or why there is none. */
+export const getRollOutcome = (markup: string) => {
+  const result = RESULT_REGEX.exec(markup)?.[1];
+  return result === undefined
+    ? { isError: true, text: RESULT_ERROR_REGEX.exec(markup)?.[1] ?? '' }
+    : { isError: false, text: result };
+};

@@ -1,0 +1,167 @@
+import { afterAll, beforeAll, expect, test } from 'vitest';
+import { openWorld, type Player, type World } from './world';
+
+const WAIT = { timeout: 15_000 };
+
+let world: World;
+beforeAll(async () => {
+  world = await openWorld();
+});
+afterAll(() => world.close());
+
+const seen = (read: () => unknown) => expect.poll(read, WAIT);
+
+/** A campaign of the first player with the others in it. */
+const gather = async (owner: Player, ...others: Player[]) => {
+  const { callables } = owner.app;
+  const name = `Attic ${Math.random()}`;
+  await callables.callableCampaignCreate({ campaign: { name } });
+  const [made] = await world.host.cloud.query({ from: 'campaigns', where: [['name', '==', name]] });
+  const campaignId = made?.id ?? '';
+  if (others.length) {
+    await callables.callableMembersAdd({ campaignId, membersIds: others.map(({ uid }) => uid) });
+  }
+  for (const player of [owner, ...others]) {
+    await seen(() => player.getChat(campaignId)).toMatchObject({ status: 1, name });
+  }
+  return campaignId;
+};
+
+const isAllSent = async (player: Player, id: string) =>
+  (await player.getMessages(id)).every(({ status }) => status === 1);
+
+test('two players talk, roll, edit, delete and read', async () => {
+  const anna = await world.join('anna');
+  const ben = await world.join('ben');
+  const id = await gather(anna, ben);
+  const last = async (player: Player) => (await player.getMessages(id)).at(-1);
+
+  await anna.send(id, 'Hello <Ben>');
+  await seen(() => ben.read(id)).toEqual(['Hello &lt;Ben&gt;']);
+  await ben.send(id, 'Hit //1d1//');
+  await seen(() => last(anna)).toMatchObject({ text: expect.stringContaining('<diceRes>1</') });
+  const text = await ben.send(id, 'Helo');
+  await seen(() => last(anna)).toMatchObject({ text: 'Helo' });
+
+  await ben.app.changes.editMessageText(id, text, 'Hello');
+  await seen(() => last(anna)).toMatchObject({ text: 'Hello', change: 1 });
+  await seen(() => last(ben)).toMatchObject({ status: 1, change: 1 });
+  await ben.app.changes.deleteMessage(text, 2);
+  await seen(() => last(anna)).toMatchObject({ change: 2 });
+
+  // Two messages of Ben's, and what was reported of his joining is Anna's own doing.
+  await seen(() => anna.countUnread()).toBe(2);
+  const desk = await anna.openOtherDevice();
+  await seen(() => desk.countUnread()).toBe(2);
+  await anna.app.reading.markAllAsRead();
+  expect(await anna.countUnread()).toBe(0);
+  await seen(() => desk.countUnread()).toBe(0);
+  await Promise.all([anna.stop(), ben.stop(), desk.stop()]);
+});
+
+test('messages written offline arrive in the order typed, also when the server refuses one', async () => {
+  const [olga, pete] = [await world.join('olga'), await world.join('pete')];
+  const id = await gather(olga, pete);
+  await pete.loseNetwork();
+  const written = Array.from({ length: 10 }, (_, i) => `${i}`);
+  // Only the owner may speak as the narrator.
+  await Promise.all(written.map(text => pete.send(id, text, text === '2' ? '*NARRATOR*' : undefined)));
+  expect(await pete.read(id)).toEqual(written);
+  const reopened = await pete.restart();
+  await reopened.findNetwork();
+  const arrived = written.filter(text => text !== '2');
+  await seen(() => olga.read(id)).toEqual(arrived);
+  await seen(async () => (await reopened.getMessages(id)).filter(({ status }) => status === 0)).toEqual([]);
+  expect((await reopened.getMessages(id)).filter(({ status }) => status === 2)).toMatchObject([
+    { text: '2' },
+  ]);
+  await Promise.all([olga.stop(), reopened.stop()]);
+});
+
+test('a message whose answer was lost is sent again, and is one message with one roll', async () => {
+  const rosa = await world.join('rosa');
+  const id = await gather(rosa);
+  world.server.test.operations.sendMessage = { loseAnswer: true };
+  // The copy of the server must not come before the restart.
+  await rosa.app.firestore.disableNetwork(rosa.app.cloud.default.firestore());
+  const key = await rosa.send(id, '//10d1000//');
+  const path = `campaigns/${id}/messages/${key}`;
+  await seen(() => world.host.cloud.get(path)).toMatchObject({ player: rosa.uid });
+  const stored = await world.host.cloud.get(path);
+  delete world.server.test.operations.sendMessage;
+
+  const reopened = await rosa.restart();
+  await seen(async () => (await reopened.getMessages(id)).at(-1)).toMatchObject({
+    ...{ key, status: 1, text: stored?.text, seq: stored?.seq },
+  });
+  expect(await reopened.read(id)).toHaveLength(1);
+  await reopened.stop();
+});
+
+test('who comes back after a while sees what is unread in every chat', async () => {
+  const [tim, uta, vic] = [await world.join('tim'), await world.join('uta'), await world.join('vic')];
+  const [first, second] = [await gather(tim, uta), await gather(tim, uta)];
+  await tim.send(first, 'Before');
+  await seen(() => uta.read(first)).toEqual(['Before']);
+  await uta.app.reading.markAllAsRead();
+  await uta.stop();
+
+  for (const text of ['1', '2', '3']) for (const id of [first, second]) await tim.send(id, text);
+  // A new contact, whose chat is loaded before all else, and who wrote last.
+  await seen(() => isAllSent(tim, second)).toBe(true);
+  const privateId = [uta.uid, vic.uid].sort().join(',');
+  await vic.send(privateId, 'Hi');
+  await vic.send(privateId, 'Are you there?');
+  await seen(() => isAllSent(vic, privateId)).toBe(true);
+
+  const back = await uta.restart();
+  await seen(() => back.countUnread()).toBe(8);
+  expect(await back.read(first)).toEqual(['Before', '1', '2', '3']);
+  expect(await back.read(second)).toEqual(['1', '2', '3']);
+  expect(await back.read(privateId)).toEqual(['Hi', 'Are you there?']);
+  expect(await back.getChat(privateId)).toMatchObject({ name: 'vic', status: 1, type: 1 });
+  await Promise.all([tim.stop(), vic.stop(), back.stop()]);
+});
+
+test('a member who left and was added again finds the same chat on every road', async () => {
+  const [wim, xena] = [await world.join('wim'), await world.join('xena')];
+  const id = await gather(wim, xena);
+  await wim.send(id, 'Welcome');
+  await seen(() => xena.read(id)).toEqual(['Welcome']);
+  const asleep = await xena.openOtherDevice();
+  await seen(() => asleep.read(id)).toEqual(['Welcome']);
+  await asleep.stop();
+
+  await xena.app.callables.callableMemberLeave({ campaignId: id });
+  await seen(() => xena.getChat(id)).toMatchObject({ status: 4 });
+  await seen(() => xena.app.data.fsCampaigns.doc(id).get()).toMatchObject({ localStatus: 2 });
+  const secret = await wim.send(id, 'She is gone');
+  await seen(() => world.host.cloud.get(`campaigns/${id}/messages/${secret}`)).toBeTruthy();
+  await wim.app.callables.callableMembersAdd({ campaignId: id, membersIds: [xena.uid] });
+  await wim.send(id, 'Welcome back');
+
+  const devices = [xena, await asleep.restart(), await xena.openOtherDevice()];
+  for (const device of devices) {
+    await seen(() => device.read(id)).toEqual(['Welcome', 'Welcome back']);
+    await seen(() => device.getChat(id)).toMatchObject({ status: 1, type: 0 });
+    await seen(() => device.app.data.fsCampaigns.doc(id).get()).toMatchObject({
+      ...{ localStatus: 1, membersArray: expect.arrayContaining([xena.uid]) },
+    });
+  }
+  await Promise.all([wim, ...devices].map(player => player.stop()));
+});
+
+test('all devices show the order of the server, whatever their clocks say', async () => {
+  const [yan, zoe] = [await world.join('yan'), await world.join('zoe')];
+  const id = await gather(yan, zoe);
+  yan.app.clock.setServerOffset(-120_000);
+  await Promise.all(
+    ['1', '2', '3', '4', '5'].flatMap(text => [yan.send(id, `y${text}`), zoe.send(id, `z${text}`)]),
+  );
+  for (const player of [yan, zoe]) {
+    await seen(() => player.read(id)).toHaveLength(10);
+    await seen(() => isAllSent(player, id)).toBe(true);
+  }
+  expect(await yan.read(id)).toEqual(await zoe.read(id));
+  await Promise.all([yan.stop(), zoe.stop()]);
+});

@@ -1,0 +1,138 @@
+import { afterAll, beforeAll, expect, test } from 'vitest';
+import { newRecord } from '../../../server/operations/records';
+import type { Confirmation } from '../../core/host';
+import { openWorld, type Player, type World } from './world';
+
+const WAIT = { timeout: 15_000 };
+const seen = (read: () => unknown) => expect.poll(read, WAIT);
+
+let world: World;
+beforeAll(async () => {
+  world = await openWorld();
+});
+afterAll(() => world.close());
+
+interface Status {
+  o: boolean;
+  lo: number;
+}
+
+const write = (path: string, data: object) =>
+  world.host.cloud.transaction(async transaction => transaction.set(path, newRecord({ ...data }), true));
+const createCampaign = async (owner: Player, ...others: Player[]) => {
+  await owner.app.callables.callableCampaignCreate({ campaign: { name: 'Attic' } });
+  const found = await world.host.cloud.query({ from: 'campaigns', where: [['owner', '==', owner.uid]] });
+  const campaignId = found.at(-1)?.id ?? '';
+  const membersIds = others.map(({ uid }) => uid);
+  if (others.length) await owner.app.callables.callableMembersAdd({ campaignId, membersIds });
+  for (const player of [owner, ...others]) {
+    await seen(() => player.getChat(campaignId)).toMatchObject({ status: 1 });
+  }
+  return campaignId;
+};
+
+test('a request to join stands in the list of its sender, and with the owner while the campaign is listed', async () => {
+  const [gina, hugo] = [await world.join('gina'), await world.join('hugo')];
+  const campaignId = await createCampaign(gina);
+  const listing = `lookingForPlayers/${campaignId}`;
+  await write(listing, { owner: gina.uid, enabled: true, name: 'Attic' });
+  await seen(() => gina.getChat(campaignId)).toMatchObject({ lookingForPlayers: true });
+
+  const request = { userId: hugo.uid, ownerId: gina.uid, campaignId, done: false, lfp: { name: 'Attic' } };
+  const change = (changes: object) => write('askingToJoin/r1', { ...request, ...changes });
+  await change({ status: 'ASKED' });
+  const getAsked = () => gina.app.data.askedToJoin.get();
+  await seen(() => hugo.getChat('r1')).toMatchObject({ type: 2, status: 1, name: 'Attic', campaignId });
+  await seen(getAsked).toMatchObject([{ key: 'r1', userId: hugo.uid }]);
+
+  await change({ status: 'ACCEPTED', reply: 'Come in' });
+  await seen(getAsked).toEqual([]);
+  await seen(() => hugo.app.data.fsAskingToJoin.doc('r1').get()).toMatchObject({ reply: 'Come in' });
+  expect(await hugo.getChat('r1')).toBeTruthy();
+  await change({ status: 'ACKED' });
+  await seen(() => hugo.getChat('r1')).toBeUndefined();
+  expect(await hugo.app.data.fsAskingToJoin.doc('r1').get()).toBeTruthy();
+  await change({ status: 'ACKED', done: true });
+  await seen(() => hugo.app.data.fsAskingToJoin.doc('r1').get()).toBeUndefined();
+
+  await write(listing, { enabled: false });
+  await seen(() => gina.getChat(campaignId)).toMatchObject({ lookingForPlayers: false });
+  await Promise.all([gina.stop(), hugo.stop()]);
+});
+
+test('a user is there while one of their devices is', async () => {
+  const ivan = await world.join('ivan');
+  const states = { phone: 'active', desk: 'active' };
+  const listeners = new Map<string, (state: string) => void>();
+  const appear = async (device: keyof typeof states, player: Player) => {
+    const { followPresence } = await import('../presence/presence');
+    const database = player.app.cloud.default.database();
+    const getAppState = () => states[device];
+    const onAppStateChange = (report: (state: string) => void) => {
+      listeners.set(device, report);
+      return () => listeners.delete(device);
+    };
+    return followPresence({ database, getAppState, onAppStateChange }, ivan.uid);
+  };
+  const move = (device: keyof typeof states, state: string) => {
+    states[device] = state;
+    listeners.get(device)?.(state);
+  };
+  const getStatus = async () => (await world.host.cloud.realtime.get(`usersStatus/${ivan.uid}`)) as Status;
+  const isOnline = async () => (await getStatus()).o;
+
+  await appear('phone', ivan);
+  await seen(isOnline).toBe(true);
+  move('phone', 'background');
+  await seen(isOnline).toBe(false);
+  const other = await ivan.openOtherDevice();
+  const leaveDesk = await appear('desk', other);
+  await seen(isOnline).toBe(true);
+  // The phone loses its connection: the server says so, and the other device that it is still there.
+  const left = Date.now();
+  await ivan.stop();
+  await seen(async () => (await getStatus()).o && (await getStatus()).lo > left).toBe(true);
+  leaveDesk();
+  await seen(isOnline).toBe(false);
+  await other.stop();
+});
+
+test('a chat that is deleted goes from all devices; a private one comes back with the next message', async () => {
+  const [jana, kurt] = [await world.join('jana'), await world.join('kurt')];
+  const { confirmDeleteChat } = await import('../chats/confirmDeleteChat');
+  const { registerHost } = await import('../../core/host');
+  const toasts: string[] = [];
+  registerHost({
+    confirm: ({ onConfirm }: Confirmation) => onConfirm?.(),
+    toast: (_, text) => void toasts.push(text),
+  });
+  const desk = await kurt.openOtherDevice();
+
+  const campaignId = await createCampaign(jana, kurt);
+  await jana.send(campaignId, 'Hi');
+  await seen(() => kurt.read(campaignId)).toEqual(['Hi']);
+  await kurt.app.callables.callableMemberLeave({ campaignId });
+  for (const device of [kurt, desk])
+    await seen(() => device.getChat(campaignId)).toMatchObject({ status: 4 });
+  confirmDeleteChat(campaignId, 'Attic', 0);
+  for (const device of [kurt, desk]) {
+    await seen(() => device.getChat(campaignId)).toBeUndefined();
+    await seen(() => device.getMessages(campaignId)).toEqual([]);
+  }
+
+  const chatId = [jana.uid, kurt.uid].sort().join(',');
+  await jana.send(chatId, 'Are you there?');
+  await seen(() => kurt.read(chatId)).toEqual(['Are you there?']);
+  confirmDeleteChat(chatId, 'jana', 1);
+  for (const device of [kurt, desk]) await seen(() => device.getChat(chatId)).toBeUndefined();
+  await seen(() => toasts).toEqual([
+    'Campaign "Attic" deleted from device.',
+    'Conversation with "jana" deleted from device.',
+  ]);
+  await jana.send(chatId, 'Hello?');
+  for (const device of [kurt, desk]) {
+    await seen(() => device.getChat(chatId)).toMatchObject({ name: 'jana', status: 1 });
+    await seen(async () => (await device.read(chatId)).at(-1)).toBe('Hello?');
+  }
+  await Promise.all([jana.stop(), kurt.stop(), desk.stop()]);
+});

@@ -1,0 +1,172 @@
+import { createUserWithEmailAndPassword, signInWithEmailAndPassword } from 'firebase/auth';
+import { createRoot } from 'react-dom/client';
+import { Provider } from 'react-redux';
+import { vi } from 'vitest';
+import { openHostData } from '../../../server/hostData';
+import { openTestServer } from '../../../server/testServer';
+import { getLocalServerSettings } from '../../core/cloud/settings';
+import type { LocalMessage } from '../../data/app/records';
+import { createNodeEngine } from '../../data/local/driver/node';
+
+const HOST = '127.0.0.1';
+const PASSWORD = 'long enough';
+const SETTINGS = { patience: 200, storeInterval: 50, retryWait: 100, parallelLoads: 10 };
+
+/** What a device keeps when the app ends. */
+const createDevice = () => {
+  const values = new Map<string, string>();
+  const storage = {
+    getItem: (key: string) => values.get(key) ?? null,
+    setItem: (key: string, value: string) => void values.set(key, value),
+    removeItem: (key: string) => void values.delete(key),
+  };
+  return { storage, engine: createNodeEngine() };
+};
+
+/**
+ * Every player has an app of their own in this process: all modules of the app are loaded anew for each, with the cloud
+ * client, the store and the databases that they hold.
+ */
+const loadApp = async (storage: object) => {
+  vi.resetModules();
+  const shared = Object.getOwnPropertyDescriptor(window, 'localStorage');
+  Object.defineProperty(window, 'localStorage', { value: storage, configurable: true });
+  try {
+    const modules = {
+      clock: await import('../../core/clock'),
+      cloud: await import('../../core/cloud'),
+      store: await import('../../core/store'),
+      callables: await import('../../core/callables'),
+      data: await import('../../data/app'),
+      local: await import('../../data/local/settings'),
+      dataLoader: await import('../loaders/useDataLoader'),
+      queue: await import('../queue/useMessageQueue'),
+      sending: await import('../queue/sending'),
+      changes: await import('../queue/changes'),
+      reading: await import('../messages/readPositions'),
+      deleteChat: await import('../chats/deleteChat'),
+      settings: await import('../settings'),
+      auth: await import('firebase/auth'),
+      database: await import('firebase/database'),
+      firestore: await import('firebase/firestore'),
+    };
+    await modules.store.waitPersist();
+    return modules;
+  } finally {
+    if (shared) Object.defineProperty(window, 'localStorage', shared);
+  }
+};
+type App = Awaited<ReturnType<typeof loadApp>>;
+
+export const openWorld = async () => {
+  const server = await openTestServer({}, { rehearse: true });
+  const host = openHostData(server.dataFolder);
+  const settings = getLocalServerSettings(
+    { projectId: 'demo-zund', ports: { ...server.ports }, remoteConfig: {} },
+    HOST,
+  );
+  const offline = new Set<string>();
+  const realFetch = globalThis.fetch;
+  // Server calls are the one road that the cloud client has no switch for.
+  globalThis.fetch = async (input, init) => {
+    const token = new Headers(init?.headers).get('Authorization')?.split('.')[1];
+    const uid = token && (JSON.parse(atob(token)) as { sub: string }).sub;
+    if (uid && offline.has(uid)) throw new TypeError('Failed to fetch');
+    return realFetch(input, init);
+  };
+
+  const apps = new Set<() => Promise<void>>();
+
+  /** An app that somebody has opened on a device. */
+  const start = async (name: string, device: ReturnType<typeof createDevice>, isNew: boolean) => {
+    const app: App = await loadApp(device.storage);
+    Object.assign(app.local.localSettings, { engine: device.engine, resetWaits: [0, 0, 0] });
+    Object.assign(app.settings.messagingSettings, SETTINGS);
+    const cloud = app.cloud.createCloud(settings, `${name}-${Math.random()}`);
+    app.cloud.setCloud(cloud);
+    const signIn = (
+      isNew ? app.auth.createUserWithEmailAndPassword : app.auth.signInWithEmailAndPassword
+    ) as typeof createUserWithEmailAndPassword & typeof signInWithEmailAndPassword;
+    const { uid } = (await signIn(cloud.auth(), `${name}@example.org`, PASSWORD)).user;
+    if (isNew) {
+      const account = host.accounts.get(uid);
+      if (account) host.accounts.save({ ...account, emailVerified: true });
+      await app.callables.callableUserInitialSetup({
+        ...{ name, username: name, terms: true, version: '1', locale: 'en' },
+      });
+      await app.callables.callableUserCheckEmailVerification();
+    }
+
+    const root = createRoot(document.createElement('div'));
+    let isLoading = true;
+    const Background = () => {
+      isLoading = app.dataLoader.useDataLoader();
+      app.queue.useMessageQueue();
+      return null;
+    };
+    const open = () => {
+      app.store.setUserId(uid);
+      root.render(
+        <Provider store={app.store.store}>
+          <Background />
+        </Provider>,
+      );
+    };
+    const stop = async () => {
+      if (!apps.delete(stop)) return;
+      root.unmount();
+      app.data.stopAllRefCaches();
+      await Promise.all([app.data.deviceDb.close(), app.data.syncDb.close()]);
+      await cloud.close();
+    };
+    apps.add(stop);
+    open();
+
+    const getMessages = async (campaignId: string) => {
+      const rows = await app.data.fsMessages.where('campaignId', '==', campaignId).orderBy('seq').get();
+      return rows as LocalMessage[];
+    };
+    return {
+      ...{ app, uid, name, stop, getMessages },
+      isLoading: () => isLoading,
+      /** As the user sees them: without gaps and what the system reports. */
+      read: async (campaignId: string) => {
+        const rows = await getMessages(campaignId);
+        return rows.filter(({ status, system }) => status !== 3 && !system).map(({ text }) => text);
+      },
+      getChat: (chatId: string) => app.data.fsChats.doc(chatId).get(),
+      countUnread: () => app.reading.getUnreadQuery(uid).localCount(),
+      send: app.sending.sendMessageText,
+      loseNetwork: async () => {
+        offline.add(uid);
+        app.database.goOffline(cloud.database());
+        await app.firestore.disableNetwork(cloud.firestore());
+      },
+      findNetwork: async () => {
+        offline.delete(uid);
+        app.database.goOnline(cloud.database());
+        await app.firestore.enableNetwork(cloud.firestore());
+        window.dispatchEvent(new Event('online'));
+      },
+      /** On the same device; the app was closed, or died. */
+      restart: async () => {
+        await stop();
+        return start(name, device, false);
+      },
+      openOtherDevice: () => start(name, createDevice(), false),
+    };
+  };
+
+  return {
+    ...{ server, host },
+    join: (name: string) => start(name, createDevice(), true),
+    close: async () => {
+      await Promise.all([...apps].map(stop => stop()));
+      globalThis.fetch = realFetch;
+      host.close();
+      await server.close();
+    },
+  };
+};
+export type World = Awaited<ReturnType<typeof openWorld>>;
+export type Player = Awaited<ReturnType<World['join']>>;

@@ -1,0 +1,122 @@
+/** Follows the campaigns and private chats that list the user as a member, and loads those that are new here. */
+import orderBy from 'lodash/orderBy';
+import { logEvent } from '../../core/analytics';
+import { CHAT_STATUS } from '../../core/chatEnums';
+import { catchInternalError, unknownError } from '../../core/errors';
+import { CAMPAIGN_LOCAL_STATUS } from '../../core/fields';
+import { CAMPAIGNS } from '../../core/paths';
+import { fsCampaigns, fsChats } from '../../data/app';
+import type { Campaign } from '../../data/app/records';
+import { queryObj } from '../../data/db/queryObj';
+import { CHANGE, DIRECTION, META_FIELDS, OP } from '../../data/db/vocabulary';
+import type { Release } from '../../data/local/types';
+import type { OnDelivery } from '../../data/refs/confirmed';
+import { remoteAdapter } from '../../data/refs/remoteAdapter';
+import { getCampaign, setCampaigns } from '../chats/campaigns';
+import { createChatRow, loadInitialCampaignData, type NewChat, queueInitialLoad } from './initialData';
+
+const { ACTIVE, DELETED } = CAMPAIGN_LOCAL_STATUS;
+
+/** After the newest that this device holds; deleted ones are among the later ones. */
+export const getQuery = (userId: string, savedAfter?: Date) => {
+  const own = queryObj(CAMPAIGNS).where('membersArray', OP.ARRAY_CONTAINS, userId);
+  return savedAfter
+    ? own.where(META_FIELDS.SAVED_AT, OP.GREATER_THAN, savedAfter)
+    : own.where(META_FIELDS.DELETED, OP.EQUAL, false);
+};
+
+const getActive = () => fsCampaigns.where('localStatus', OP.EQUAL, ACTIVE);
+
+interface Listeners {
+  /** The first delivery has its rows in the chat list. */
+  onLoaded: () => void;
+  /** All that the first delivery brought is loaded, or has failed. */
+  onComplete: () => void;
+}
+
+export const startCampaignsLoader = (userId: string, { onLoaded, onComplete }: Listeners): Release => {
+  let isStopped = false;
+  let isFirst = true;
+  let release: Release | undefined;
+
+  const load = (chatId: string, campaign: Campaign) =>
+    queueInitialLoad(async () => {
+      if (!isStopped) await loadInitialCampaignData(userId, chatId, campaign);
+    });
+
+  const loadNew = async (chats: NewChat[]) => {
+    // Those without a status of their own first, the archived ones last; each group from the newest on.
+    const order = ['userCampaign.userStatus', 'campaign.lastActiveAt'];
+    await Promise.all(
+      orderBy(chats, order, ['desc', 'desc']).map(({ campaign }) => load(campaign.key, campaign)),
+    );
+  };
+
+  /** Loads that an earlier run has not finished, and campaigns that it has left without a row. */
+  const resume = async () => {
+    const [rows, active] = await Promise.all([fsChats.get(), getActive().get()]);
+    const known = new Set(rows.map(({ key }) => key));
+    const unfinished = rows.filter(
+      ({ status }) => status === CHAT_STATUS.LOADING || status === CHAT_STATUS.ERROR,
+    );
+    const without = active.filter(({ key }) => !known.has(key));
+    await Promise.all([
+      ...unfinished.map(({ key }) =>
+        queueInitialLoad(async () => {
+          if (isStopped) return;
+          const campaign = await getCampaign(key);
+          if (campaign) await loadInitialCampaignData(userId, key, campaign);
+          else await fsChats.delete(key);
+        }),
+      ),
+      Promise.all(without.map(campaign => createChatRow(userId, campaign))).then(created =>
+        loadNew(created.filter(chat => chat !== undefined)),
+      ),
+    ]);
+  };
+
+  const deliver: OnDelivery = async ({ changes }) => {
+    if (isStopped) return;
+    const arrived = changes.map(({ type, data }) => ({
+      campaign: data as Campaign,
+      localStatus: type === CHANGE.REMOVED || data._deleted ? DELETED : ACTIVE,
+    }));
+    const wasFirst = isFirst;
+    isFirst = false;
+    let created: (NewChat | undefined)[] = [];
+    try {
+      await setCampaigns(arrived);
+      const active = arrived.filter(({ localStatus }) => localStatus === ACTIVE);
+      created = await Promise.all(active.map(({ campaign }) => createChatRow(userId, campaign)));
+    } catch (error) {
+      unknownError(error, 'useCampaignsLoader');
+      // What the delivery held comes again with the next one.
+      throw error;
+    } finally {
+      const chats = created.filter(chat => chat !== undefined);
+      for (const { campaign } of chats) {
+        if (!wasFirst && campaign.owner !== userId && !campaign.contact) logEvent('JOINED_CAMPAIGN');
+      }
+      if (wasFirst) onLoaded();
+      loadNew(chats)
+        .catch(catchInternalError('useCampaignsLoader'))
+        .finally(() => wasFirst && onComplete());
+    }
+  };
+
+  const start = async () => {
+    const [newest] = await getActive().orderBy(META_FIELDS.SAVED_AT, DIRECTION.DESCENDING).limit(1).get();
+    if (isStopped) return;
+    resume().catch(catchInternalError('useCampaignsLoader resume'));
+    const savedAfter = newest?._savedAt as Date | undefined;
+    release = remoteAdapter.onQuerySnapshot(getQuery(userId, savedAfter), deliver, error =>
+      unknownError(error, `useCampaignsLoader onSnapshot ${String(savedAfter)}`),
+    );
+  };
+  start().catch(catchInternalError('useCampaignsLoader'));
+
+  return () => {
+    isStopped = true;
+    release?.();
+  };
+};

@@ -1,0 +1,116 @@
+/** Follows new and changed messages of all chats, and stores them. */
+import chunk from 'lodash/chunk';
+import groupBy from 'lodash/groupBy';
+import maxBy from 'lodash/maxBy';
+import orderBy from 'lodash/orderBy';
+import { LOAD_MSGS_RESET_THRESHOLD } from '../../core/constants';
+import { catchInternalError, unknownError } from '../../core/errors';
+import { USER_CAMPAIGN_STATUS } from '../../core/fields';
+import { checkPrivateChat } from '../../core/privateChat';
+import { getUserId } from '../../core/store';
+import { fsUserCampaigns } from '../../data/app';
+import type { UserCampaign } from '../../data/app/records';
+import { CHANGE, DIRECTION, OP } from '../../data/db/vocabulary';
+import type { Release } from '../../data/local/types';
+import type { DeliveredChange } from '../../data/refs/confirmed';
+import { remoteAdapter } from '../../data/refs/remoteAdapter';
+import type { DocRecord } from '../../data/refs/types';
+import { updateCampaignLastActiveAt } from '../chats/campaigns';
+import { updateUserCampaignStatus } from '../chats/userCampaigns';
+import { setMessages } from '../messages/store';
+import { messagingSettings } from '../settings';
+import { createFlusher } from './flusher';
+import { getMessagesMarker, MESSAGE_TIME, queryAllMessages, setMessagesMarker } from './messagesMarker';
+
+/** So many rows in one write: a page that stores a thousand at once would stand still. */
+const WRITE_SIZE = 100;
+
+/** Whether a message was saved after the user has last filed the chat. */
+export const checkIsNewMessage = (
+  userCampaign: Pick<UserCampaign, 'userStatusAt'> | undefined,
+  message: Partial<DocRecord> | undefined,
+) => {
+  if (!message) return false;
+  const { userStatusAt } = userCampaign ?? {};
+  return !userStatusAt || Number(message._savedAt) > Number(userStatusAt);
+};
+
+const { ARCHIVED, CONTACT_DELETED } = USER_CAMPAIGN_STATUS;
+
+/** Notes that their campaigns are active, and brings archived and deleted chats back. */
+export const processChatsWithNewMessages = async (records: DocRecord[]) => {
+  const userId = getUserId();
+  if (!userId) return;
+  const process = async (campaignId: string, messages: DocRecord[]) => {
+    const newest = maxBy(messages, 'sTime');
+    const record = (await fsUserCampaigns(userId).doc(campaignId).get()) as UserCampaign | undefined;
+    await updateCampaignLastActiveAt(campaignId);
+    const status = record?.userStatus;
+    const isFiledAway = status === ARCHIVED || (status === CONTACT_DELETED && checkPrivateChat(campaignId));
+    if (isFiledAway && checkIsNewMessage(record, newest)) await updateUserCampaignStatus(campaignId, null);
+  };
+  await Promise.all(Object.entries(groupBy(records, 'campaignId')).map(chat => process(...chat)));
+};
+
+/** campaigns/{campaignId}/messages/{messageId} */
+const getMessageDocCampaignId = (path: string) => path.split('/').at(-3);
+
+const timeOf = (record: DocRecord | undefined) => record?.[MESSAGE_TIME] as Date | undefined;
+
+/** One for the whole app, whichever query has brought the messages. The newest come first to the screen. */
+const gathered = createFlusher<DocRecord>({
+  async store(records) {
+    await processChatsWithNewMessages(records);
+    const newestFirst = orderBy(records, 'sTime', 'desc');
+    for (const part of chunk(newestFirst, WRITE_SIZE)) await setMessages(part);
+    const newest = timeOf(maxBy(records, MESSAGE_TIME));
+    if (newest) await setMessagesMarker(newest);
+  },
+  onError: catchInternalError('useNewMessagesLoader'),
+  interval: () => messagingSettings.storeInterval,
+  retryWait: () => messagingSettings.retryWait,
+});
+
+/** A message that was taken away, or is no longer addressed to the user, stays as it was. */
+export const processMessagesSnapshot = (changes: DeliveredChange[]) =>
+  gathered.add(
+    changes
+      .filter(({ type }) => type !== CHANGE.REMOVED)
+      .map(({ path, data }) => [path, { ...data, campaignId: getMessageDocCampaignId(path) }]),
+  );
+
+export const startNewMessagesLoader = (userId: string): Release => {
+  let isStopped = false;
+  let release: Release | undefined;
+
+  const listen = (bound: Date) => {
+    const query = queryAllMessages(userId)
+      .where(MESSAGE_TIME, OP.GREATER_THAN, bound)
+      .orderBy(MESSAGE_TIME, DIRECTION.ASCENDING);
+    release = remoteAdapter.onQuerySnapshot(
+      query,
+      ({ docs, changes }) => {
+        if (isStopped) return;
+        processMessagesSnapshot(changes);
+        if (docs.length <= LOAD_MSGS_RESET_THRESHOLD) return;
+        // The client keeps every result of a query: one that has grown long starts again behind its end.
+        const newest = timeOf(maxBy(docs, MESSAGE_TIME));
+        if (!newest || newest <= bound) return;
+        release?.();
+        listen(newest);
+      },
+      error => unknownError(error, `useNewMessagesLoader onSnapshot ${String(bound)}`),
+    );
+  };
+
+  getMessagesMarker()
+    .then(marker => {
+      if (marker && !isStopped) listen(marker);
+    })
+    .catch(catchInternalError('useNewMessagesLoader'));
+
+  return () => {
+    isStopped = true;
+    release?.();
+  };
+};

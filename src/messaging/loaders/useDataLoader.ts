@@ -1,0 +1,54 @@
+import { useEffect, useState } from 'react';
+import { useUserId } from '../../core/store';
+import type { Release } from '../../data/local/types';
+import { startCampaignsActiveLoader } from './activeCampaigns';
+import { startAskingToJoinLoader } from './askingToJoin';
+import { startCampaignsLoader } from './campaigns';
+import { startContactsLoader } from './contacts';
+import { startLookingForPlayersLoader } from './lookingForPlayers';
+import { startNewMessagesLoader } from './newMessages';
+import { useFirstLoad } from './useFirstLoad';
+import { startUserCampaignsLoader } from './userCampaigns';
+
+type UserId = string | undefined;
+
+const useUserCampaignsLoader = (userId: UserId) =>
+  useFirstLoad(userId ? onLoaded => startUserCampaignsLoader(userId, onLoaded) : undefined, [userId]);
+
+/** Waits for the user's own records: without them a campaign gets no place in the chat list. */
+const useCampaignsLoader = (userId: UserId, isWaiting: boolean) => {
+  const [isComplete, setIsComplete] = useState(false);
+  const start = (onLoaded: () => void) =>
+    startCampaignsLoader(userId ?? '', { onLoaded, onComplete: () => setIsComplete(true) });
+  const loading = useFirstLoad(userId && !isWaiting ? start : undefined, [userId, isWaiting]);
+  return { loading, loadingComplete: !isComplete };
+};
+
+const useUserContactsLoader = (userId: UserId) =>
+  useFirstLoad(userId ? onLoaded => startContactsLoader(userId, onLoaded) : undefined, [userId]);
+
+const createLoader =
+  (start: (userId: string) => Release) =>
+  (userId: UserId, isWaiting = false) =>
+    useEffect(() => (userId && !isWaiting ? start(userId) : undefined), [userId, isWaiting]);
+
+const useLookingForPlayersLoader = createLoader(startLookingForPlayersLoader);
+const useAskingToJoinLoader = createLoader(startAskingToJoinLoader);
+const useCampaignsActiveLoader = createLoader(startCampaignsActiveLoader);
+const useNewMessagesLoader = createLoader(startNewMessagesLoader);
+
+/**
+ * Keeps this device in step with the cloud while a user is signed in. True until the chat list has what it needs; once
+ * false it stays so.
+ */
+export const useDataLoader = () => {
+  const userId = useUserId();
+  const loadingUserCampaigns = useUserCampaignsLoader(userId);
+  const { loading, loadingComplete } = useCampaignsLoader(userId, loadingUserCampaigns);
+  const loadingContacts = useUserContactsLoader(userId);
+  useLookingForPlayersLoader(userId);
+  useAskingToJoinLoader(userId);
+  useCampaignsActiveLoader(userId);
+  useNewMessagesLoader(userId, loadingComplete);
+  return loading || loadingUserCampaigns || loadingContacts;
+};

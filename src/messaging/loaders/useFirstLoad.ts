@@ -1,0 +1,40 @@
+import { useEffect, useState } from 'react';
+import { catchInternalError } from '../../core/errors';
+import { fsChats } from '../../data/app';
+import type { Release } from '../../data/local/types';
+import { connection } from '../../platform/connection';
+import { messagingSettings } from '../settings';
+
+/**
+ * Without a connection the first answer of the server may never come. A device that already has chats then goes on with
+ * what it holds; one without any has nothing to show before that.
+ */
+const waitForPatience = async () => {
+  const isConnected = await connection.isConnected();
+  if (isConnected) await new Promise(resolve => setTimeout(resolve, messagingSettings.patience));
+  return (await fsChats.localCount()) > 0;
+};
+
+/** Runs a loader while it is given; true until it has handled what it loaded first. */
+export const useFirstLoad = (
+  start: ((onLoaded: () => void) => Release) | undefined,
+  dependencies: readonly unknown[],
+) => {
+  const [isLoading, setIsLoading] = useState(true);
+  useEffect(() => {
+    if (!start) return undefined;
+    let isStopped = false;
+    const onLoaded = () => {
+      if (!isStopped) setIsLoading(false);
+    };
+    const release = start(onLoaded);
+    waitForPatience()
+      .then(mayGoOn => mayGoOn && onLoaded())
+      .catch(catchInternalError('useFirstLoad'));
+    return () => {
+      isStopped = true;
+      release();
+    };
+  }, dependencies);
+  return isLoading;
+};

@@ -1,0 +1,137 @@
+/** Follows the user's own records of campaigns and private chats, and changes the chat list after them. */
+import { CHAT_STATUS, CHAT_TYPES, CHAT_USER_STATUS_INVERTED } from '../../core/chatEnums';
+import { REMOTE_OPTIONS } from '../../core/clientConstants';
+import { getSyncTimestamp } from '../../core/clock';
+import { catchInternalError } from '../../core/errors';
+import { CAMPAIGN_LOCAL_STATUS, USER_CAMPAIGN_STATUS } from '../../core/fields';
+import { checkPrivateChat, contactIdFromPrivateChatId } from '../../core/privateChat';
+import { dbUsers, fsChats, fsUserCampaigns, getUserName, updateChat } from '../../data/app';
+import type { Campaign, Chat, User, UserCampaign } from '../../data/app/records';
+import { CHANGE } from '../../data/db/vocabulary';
+import type { Release } from '../../data/local/types';
+import type { LoadedChange } from '../../data/refs/types';
+import { getCampaign, setCampaign } from '../chats/campaigns';
+import { deleteChat } from '../chats/deleteChat';
+import { setChat, updateChatStatus, updateChatUserStatus } from '../chats/rows';
+import { downloadNewMessages, getServerLastMessage } from '../messages/download';
+import { getChatSeq } from '../messages/readPositions';
+import { setCampaignMessages } from '../messages/store';
+import { createQueues } from '../queues';
+import { createChatRow, loadInitialCampaignData, queueInitialLoad } from './initialData';
+import { prepareMessagesMarker } from './messagesMarker';
+
+/** What a chat begins with that needs no other data: all from the read position on, or else the newest message. */
+export const populateLastMessages = async (chatId: string, userId: string) => {
+  const readSeq = await getChatSeq(chatId, userId, REMOTE_OPTIONS);
+  if (readSeq) await downloadNewMessages(chatId, userId, readSeq);
+  else await setCampaignMessages(chatId, await getServerLastMessage(chatId, userId));
+};
+
+interface Changed {
+  userId: string;
+  chatId: string;
+  record: UserCampaign;
+  isGone: boolean;
+  isPrivate: boolean;
+  /** The server's last copy for somebody who has left. */
+  copy?: Campaign;
+  /** None where the record has a value that this version does not know. */
+  userStatus?: UserCampaign['userStatus'];
+}
+
+const read = (userId: string, { type, data }: LoadedChange): Changed => {
+  const record = data as UserCampaign;
+  const { userStatus } = record;
+  const facts = record.protected as { campaign?: Campaign } | undefined;
+  return {
+    userId,
+    chatId: record.key,
+    record,
+    isGone:
+      type === CHANGE.REMOVED || !!record._deleted || userStatus === USER_CAMPAIGN_STATUS.CONTACT_DELETED,
+    isPrivate: checkPrivateChat(record.key),
+    copy: facts?.campaign,
+    userStatus: userStatus && CHAT_USER_STATUS_INVERTED[userStatus] ? userStatus : undefined,
+  };
+};
+
+const updateRow = async (row: Chat, { chatId, record, isGone, isPrivate, copy, userStatus }: Changed) => {
+  const { READY, LEFT_CHAT, NEW_CONTACT } = CHAT_STATUS;
+  const hasLeft = !!record.protected?.removedAt;
+  if (isGone) await deleteChat(chatId);
+  else if (!isPrivate && row.status === READY && hasLeft) {
+    await updateChatStatus(chatId, LEFT_CHAT, getSyncTimestamp());
+    if (copy) await setCampaign(chatId, copy, CAMPAIGN_LOCAL_STATUS.DELETED);
+  } else if (!isPrivate && row.status === LEFT_CHAT && !hasLeft) {
+    await updateChat(chatId, { status: READY, userStatus: userStatus ?? null });
+  } else if (isPrivate && row.status === NEW_CONTACT) await updateChatStatus(chatId, READY);
+  else if ((row.userStatus ?? undefined) !== (record.userStatus || undefined)) {
+    await updateChatUserStatus(chatId, userStatus);
+  }
+};
+
+const createRow = async ({ userId, chatId, record, isPrivate, copy }: Changed) => {
+  const common = {
+    userStatus: record.userStatus || undefined,
+    lastActivityAt: record._savedAt as Date | undefined,
+  };
+  if (isPrivate) {
+    const contactId = contactIdFromPrivateChatId(userId, chatId);
+    const contact = contactId
+      ? ((await dbUsers.child(contactId).get(REMOTE_OPTIONS)) as User | undefined)
+      : undefined;
+    const name = getUserName(contactId, contact);
+    await setChat(chatId, { ...common, type: CHAT_TYPES.PRIVATE_CHAT, status: CHAT_STATUS.READY, name });
+    await populateLastMessages(chatId, userId);
+    return;
+  }
+  if (record.protected?.removedAt) {
+    if (!copy) return;
+    await setCampaign(chatId, copy, CAMPAIGN_LOCAL_STATUS.DELETED);
+    const name = copy.name ?? '???';
+    await setChat(chatId, { ...common, type: CHAT_TYPES.CAMPAIGN, status: CHAT_STATUS.LEFT_CHAT, name });
+    await populateLastMessages(chatId, userId);
+    return;
+  }
+  // The campaign makes its own row when it comes. One that came before this record could not.
+  const campaign = await getCampaign(chatId);
+  if (campaign?.localStatus !== CAMPAIGN_LOCAL_STATUS.ACTIVE) return;
+  if (await createChatRow(userId, campaign)) {
+    await queueInitialLoad(() => loadInitialCampaignData(userId, chatId, campaign));
+  }
+};
+
+/** The changes of one chat follow one another, as they were made. */
+const inTurn = createQueues();
+
+const handle = (changed: Changed, isEmpty: boolean) =>
+  inTurn(changed.chatId, async () => {
+    const row = isEmpty ? undefined : ((await fsChats.doc(changed.chatId).get()) as Chat | undefined);
+    if (row) await updateRow(row, changed);
+    else if (!changed.isGone) await createRow(changed);
+  });
+
+export const startUserCampaignsLoader = (userId: string, onLoaded: () => void): Release => {
+  let isStopped = false;
+  let release: Release | undefined;
+
+  const onChanges = async (changes: LoadedChange[]) => {
+    const isEmpty = !(await fsChats.localCount());
+    const report = catchInternalError('useUserCampaignsLoader');
+    await Promise.all(changes.map(change => handle(read(userId, change), isEmpty).catch(report)));
+  };
+
+  prepareMessagesMarker(userId, () => isStopped)
+    .then(() => {
+      if (isStopped) return;
+      release = fsUserCampaigns(userId).onLoad(changes => {
+        onChanges(changes).catch(catchInternalError('useUserCampaignsLoader')).finally(onLoaded);
+      }, catchInternalError('useUserCampaignsLoader'));
+    })
+    .catch(catchInternalError('useUserCampaignsLoader'));
+
+  return () => {
+    isStopped = true;
+    release?.();
+  };
+};

@@ -1,0 +1,77 @@
+/** The one way by which messages become rows of this device. */
+import groupBy from 'lodash/groupBy';
+import sortBy from 'lodash/sortBy';
+import { USER_CAMPAIGN_STATUS } from '../../core/fields';
+import { checkPrivateChat } from '../../core/privateChat';
+import { getUserId } from '../../core/store';
+import { fsMessages, fsUserCampaigns, MESSAGE_READ, MESSAGE_STATUS } from '../../data/app';
+import type { LocalMessage, UserCampaign } from '../../data/app/records';
+import type { DocRecord } from '../../data/refs/types';
+import { updateChatLastActivity } from '../chats/rows';
+import { createQueues } from '../queues';
+import { type MessageRow, processMessage } from './process';
+import { getChatSeq } from './readPositions';
+
+export const arraylize = <T>(value: T | T[] | null | undefined): T[] => {
+  if (Array.isArray(value)) return value;
+  return typeof value === 'object' && value !== null ? [value] : [];
+};
+
+/** Campaigns need the user's own record of them, and nothing is kept of a private chat that the user has deleted. */
+const checkIsKept = async (campaignId: string, userId: string) => {
+  const record = (await fsUserCampaigns(userId).doc(campaignId).get()) as UserCampaign | undefined;
+  if (record?.userStatus === USER_CAMPAIGN_STATUS.CONTACT_DELETED) return false;
+  return !!record || checkPrivateChat(campaignId);
+};
+
+/**
+ * Copies of one message come on several roads and in any order. One that is no newer than what the row was made from
+ * would undo later changes, also an edit or deletion that still waits to be sent. And a member of one chat could send a
+ * message there under the id of another chat's.
+ */
+const replaces = (copy: MessageRow, stored: LocalMessage | undefined) => {
+  if (!stored) return true;
+  if (stored.campaignId !== copy.campaignId) return false;
+  if (!stored.serverAt || !copy.serverAt) return true;
+  return stored.status === MESSAGE_STATUS.SYNC
+    ? copy.serverAt >= stored.serverAt
+    : copy.serverAt > stored.serverAt;
+};
+
+/** What has been read stays read, whatever this device knows of the read position. */
+const keepRead = (row: MessageRow, stored: LocalMessage | undefined): MessageRow =>
+  stored?.read === MESSAGE_READ.READ ? { ...row, read: MESSAGE_READ.READ } : row;
+
+const inTurn = createQueues();
+
+/** Messages of one chat, from the server or new ones of the user's own, each with its id as `key`. */
+export const setCampaignMessages = async (
+  campaignId: string,
+  records: DocRecord | DocRecord[] | undefined,
+) => {
+  const sorted = sortBy(arraylize(records), ['seq', 'sTime']);
+  const userId = getUserId();
+  if (!sorted.length || !userId || !(await checkIsKept(campaignId, userId))) return;
+  const readSeq = await getChatSeq(campaignId, userId);
+
+  await inTurn(campaignId, async () => {
+    const stored = (await fsMessages.getList(sorted.map(({ key }) => key))) as (LocalMessage | undefined)[];
+    const batch = fsMessages.batch();
+    for (const [i, record] of sorted.entries()) {
+      const row = processMessage(campaignId, record, readSeq);
+      if (replaces(row, stored[i])) batch.set(record.key, keepRead(row, stored[i]));
+    }
+    await batch.commit();
+  });
+  const lastTime = sorted.at(-1)?.sTime;
+  if (lastTime instanceof Date) await updateChatLastActivity(campaignId, lastTime);
+};
+
+/** Messages of any chats, each with its `campaignId`. One chat that fails holds up none of the others. */
+export const setMessages = async (records: DocRecord | DocRecord[]) => {
+  const chats = Object.entries(groupBy(arraylize(records), 'campaignId'));
+  const results = await Promise.allSettled(
+    chats.map(([campaignId, messages]) => setCampaignMessages(campaignId, messages)),
+  );
+  for (const result of results) if (result.status === 'rejected') throw result.reason;
+};

@@ -1,0 +1,58 @@
+import {
+  type Database,
+  type DataSnapshot,
+  onDisconnect,
+  onValue,
+  ref,
+  serverTimestamp,
+  set,
+} from 'firebase/database';
+import { catchInternalError } from '../../core/errors';
+import { USERS_STATUS } from '../../core/paths';
+
+interface Parts {
+  database: Database;
+  getAppState: () => string;
+  onAppStateChange: (report: (state: string) => void) => () => void;
+}
+
+const ONLINE = { o: true, lo: serverTimestamp() };
+const OFFLINE = { o: false, lo: serverTimestamp() };
+
+/** Tells others whether the user is there, until the returned function is called. All devices of a user share one record. */
+export const followPresence = ({ database, getAppState, onAppStateChange }: Parts, userId: string) => {
+  const status = ref(database, `${USERS_STATUS}/${userId}`);
+  let isConnected = false;
+  const write = (record: typeof ONLINE, step: string) => {
+    set(status, record).catch(catchInternalError(`usePresenceIndicator ${step}`));
+  };
+
+  const onConnection = (connected: DataSnapshot) => {
+    isConnected = connected.val() === true;
+    if (!isConnected) return;
+    // In this order: what was said before the server knew what to do at the end might stand for ever.
+    onDisconnect(status)
+      .set(OFFLINE)
+      .then(() => isConnected && write(ONLINE, 'onChangePresence'))
+      .catch(catchInternalError('usePresenceIndicator onDisconnect'));
+  };
+  const onStatus = (record: DataSnapshot) => {
+    // Another device of the user has gone.
+    const isOnline = record.child('o').val() === true;
+    if (!isOnline && isConnected && getAppState() === 'active') write(ONLINE, 'onChangeUserStatus');
+  };
+  const stops = [
+    onValue(ref(database, '.info/connected'), onConnection),
+    onValue(status, onStatus),
+    onAppStateChange(state => {
+      if (!isConnected) return;
+      if (state === 'background') write(OFFLINE, 'appState background');
+      if (state === 'active') write(ONLINE, 'appState active');
+    }),
+  ];
+  return () => {
+    isConnected = false;
+    for (const stop of stops) stop();
+    write(OFFLINE, 'changed userId');
+  };
+};

@@ -1,0 +1,126 @@
+import { MESSAGE_CHANGE_TYPES, MESSAGE_STATUS } from '../../core/constants';
+import { catchInternalError, logError } from '../../core/errors';
+import { checkIfNetworkError } from '../../core/serverErrors';
+import type { LocalMessage } from '../../data/app/records';
+import { CHANGE, OP } from '../../data/db/vocabulary';
+import type { CollectionRef } from '../../data/refs/types';
+
+interface Sent {
+  campaignId: string;
+  messageId: string;
+}
+
+/** The three server calls. */
+export interface QueueCalls {
+  send(message: Sent & { message: object }): Promise<unknown>;
+  update(message: Sent & { message: object }): Promise<unknown>;
+  remove(message: Sent & { deleteType: number }): Promise<unknown>;
+}
+
+interface Parts {
+  messages: CollectionRef;
+  calls: QueueCalls;
+  /** Of the app. */
+  build: string;
+  /** Milliseconds between two tries without another reason. */
+  retryWait?: number;
+}
+
+const RETRY_WAIT = 10_000;
+/** The client sends a call without the user's token when it could not renew it, as on a connection that just returns. */
+const UNAUTHENTICATED = 'unauthenticated';
+const { DELETED_SELF, DELETED_OWNER, EDITED } = MESSAGE_CHANGE_TYPES;
+
+/**
+ * Sends what waits among the local messages, one after the other in the order in which it began to wait. The server
+ * knows a message again by its id, so whatever may not have arrived is sent once more. A lost connection holds up all
+ * messages; one that the server refuses is marked and lets the next ones pass.
+ *
+ * A row that was sent goes on waiting until the loaders put the server's copy in its place.
+ */
+export const createMessageQueue = ({ messages, calls, build, retryWait = RETRY_WAIT }: Parts) => {
+  const getRow = async (id: string) => (await messages.doc(id).get()) as LocalMessage | undefined;
+
+  const callServer = (row: LocalMessage, serverData: object) => {
+    const ids = { campaignId: row.campaignId, messageId: row.key };
+    const { change } = row;
+    if (change === DELETED_SELF || change === DELETED_OWNER) {
+      return calls.remove({ deleteType: change, ...serverData, ...ids });
+    }
+    const call = change === EDITED ? calls.update : calls.send;
+    return call({ ...ids, message: { ...serverData, build } });
+  };
+
+  /** Starts sending; `wake` tries again at once. */
+  return () => {
+    const waiting: string[] = [];
+    /** When the change that was sent was made: a later one of the same row is another. */
+    const sent = new Map<string, number>();
+    let isBusy = false;
+    let isStopped = false;
+
+    /** False when the connection is lost. */
+    const sendRow = async (id: string) => {
+      const row = await getRow(id);
+      const changedAt = Number(row?.changedAt ?? 0);
+      if (row?.status !== MESSAGE_STATUS.PENDING || !row.campaignId || !row.serverData) return true;
+      if (sent.get(id) === changedAt) return true;
+      try {
+        await callServer(row, row.serverData);
+        sent.set(id, changedAt);
+        return true;
+      } catch (error) {
+        const { code, message } = error as { code?: string; message?: string };
+        logError(error, `useMessageQueue ${code} ${message}`);
+        // The server may have done it all the same, and the user may have changed the message again.
+        const now = await getRow(id);
+        if (now?.status !== MESSAGE_STATUS.PENDING || Number(now.changedAt ?? 0) !== changedAt) return true;
+        if (checkIfNetworkError(error) || code === UNAUTHENTICATED) return false;
+        await messages.update(id, { status: MESSAGE_STATUS.ERROR });
+        return true;
+      }
+    };
+
+    const sendAll = async () => {
+      if (isBusy) return;
+      isBusy = true;
+      try {
+        for (let id = waiting.shift(); id !== undefined; id = waiting.shift()) {
+          let isDone = false;
+          try {
+            isDone = !isStopped && (await sendRow(id));
+          } finally {
+            // It goes first at the next try, also when the local database has failed.
+            if (!isDone && !waiting.includes(id)) waiting.unshift(id);
+          }
+          if (!isDone) break;
+        }
+      } finally {
+        isBusy = false;
+      }
+    };
+    const wake = () => void sendAll().catch(catchInternalError('useMessageQueue'));
+
+    const stopListening = messages
+      .where('status', OP.EQUAL, MESSAGE_STATUS.PENDING)
+      .orderBy('sTime')
+      .orderBy('seq')
+      .onSnapshot((_, changes) => {
+        for (const { type, data } of changes) {
+          // A row that was stored and changed again since the last report comes as modified.
+          if (type !== CHANGE.REMOVED && !waiting.includes(data.key)) waiting.push(data.key);
+        }
+        wake();
+      }, catchInternalError('useMessageQueue'));
+    const timer = setInterval(wake, retryWait);
+
+    return {
+      wake,
+      stop: () => {
+        isStopped = true;
+        stopListening();
+        clearInterval(timer);
+      },
+    };
+  };
+};

@@ -1,0 +1,90 @@
+import { afterAll, beforeAll, expect, test } from 'vitest';
+import { setUserId } from '../../core/store';
+import { deviceDb, fsCampaigns, fsMessages, syncDb } from '../../data/app';
+import type { LocalMessage } from '../../data/app/records';
+import { deleteMessage, editMessageText } from './changes';
+import { getFailedMessageOptions } from './failedMessages';
+import { sendMessageImage, sendMessageText } from './sending';
+
+const PENDING = 0;
+const SYNC = 1;
+const ERROR = 2;
+
+beforeAll(async () => {
+  setUserId('me');
+  await fsCampaigns.set('c', {
+    macros: { m1: { name: 'Big Hit', value: '//d20 + :str-mod://' } },
+    protected: { tutorial: 'WELCOME' },
+  });
+  const { localDb } = syncDb;
+  await localDb.set('users/me/campaigns', 'c', { macros: { m2: { name: 'hi', value: 'Hello' } } });
+  await localDb.set('campaigns/c/sheetTemplates', 'c', {
+    sheetTemplate: [{ id: 's', type: 'number', label: 'Strength', ref: 'str', haveModifier: true }],
+  });
+  await localDb.set('campaigns/c/characters', 'hero', { sheet: { s: { value: 16, modifier: 3 } } });
+});
+afterAll(async () => {
+  await Promise.all([deviceDb.reset(), syncDb.reset()]);
+  setUserId(null);
+});
+
+const get = async (id: string) => (await fsMessages.doc(id).get()) as LocalMessage;
+const choose = async (id: string, choice: number) => {
+  const before = await get(id);
+  getFailedMessageOptions(before)[choice]?.onPress();
+  await expect.poll(async () => (await get(id))?.status).not.toBe(before.status);
+  return get(id);
+};
+
+test('a message waits with the text escaped here and as written for the server, in the order of the calls', async () => {
+  const ids = await Promise.all([
+    sendMessageText('c', ' #big-hit# & "more" ', 'hero'),
+    sendMessageText('c', ':str: #hi#'),
+    sendMessageImage('c', 'data:image/png;base64,AA==', '*NARRATOR*'),
+  ]);
+  const common = { campaignId: 'c', status: PENDING, player: 'me', tutorial: 'WELCOME', read: 0 };
+  const rolled = '//d20 + 3// & "more"';
+  expect(await Promise.all(ids.map(get))).toMatchObject([
+    {
+      ...{ ...common, seq: 1_000_000_001, type: 2, text: '//d20 + 3// &amp; &quot;more&quot;' },
+      serverData: { text: rolled, character: 'hero', tutorial: 'WELCOME' },
+    },
+    { ...common, seq: 1_000_000_002, type: 1, text: ':str: Hello' },
+    {
+      ...{ ...common, seq: 1_000_000_003, text: '', media: 'data:image/png;base64,AA==', mediaType: 0 },
+      serverData: { media: 'data:image/png;base64,AA==', mediaType: 0, character: '*NARRATOR*' },
+    },
+  ]);
+});
+
+test('a refused change can be tried again, or taken back to what was there before', async () => {
+  const original = { campaignId: 'c', seq: 5, player: 'me', text: 'Tom &amp; Ann', status: SYNC };
+  await fsMessages.set('m', original);
+  await editMessageText('c', 'm', 'Tom & Eve', 'hero');
+  expect(await get('m')).toMatchObject({
+    ...{ status: PENDING, change: 1, text: 'Tom &amp; Eve', character: 'hero' },
+    serverData: { text: 'Tom & Eve', character: 'hero' },
+  });
+  await fsMessages.update('m', { status: ERROR });
+  expect(await choose('m', 0)).toMatchObject({ status: PENDING, change: 1, text: 'Tom &amp; Eve' });
+  await fsMessages.update('m', { status: ERROR });
+  const restored = await choose('m', 1);
+  expect(restored).toMatchObject(original);
+  expect([restored.character, restored.change, restored.serverData, restored.previous].every(v => !v)).toBe(
+    true,
+  );
+
+  await deleteMessage('m', 3);
+  await fsMessages.update('m', { status: ERROR });
+  expect(await choose('m', 1)).toMatchObject(original);
+
+  // Of a picture only the voice changes.
+  await fsMessages.set('p', { ...original, text: '', media: 'a/b/jpg', mediaType: 0, character: 'hero' });
+  await editMessageText('c', 'p', 'ignored', undefined, await get('p'));
+  expect((await get('p')).serverData).toEqual({ character: null });
+  expect(await editMessageText('c', 'unknown', 'x')).toBeUndefined();
+
+  await fsMessages.set('new', { ...original, status: ERROR, serverData: { text: 'x' } });
+  getFailedMessageOptions(await get('new'))[1]?.onPress();
+  await expect.poll(() => get('new')).toBeUndefined();
+});

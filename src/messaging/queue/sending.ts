@@ -1,0 +1,107 @@
+/** What the user writes becomes a row that waits for the message queue. Nothing here talks to the server. */
+import { getSyncTimestamp } from '../../core/clock';
+import { MESSAGE_STATUS } from '../../core/constants';
+import { generateFirestoreId } from '../../core/ids';
+import { getUserId } from '../../core/store';
+import { fsMessages, MESSAGE_MEDIA_TYPES } from '../../data/app/messages';
+import type { LocalMessage, UserCampaign } from '../../data/app/records';
+import { DIRECTION, OP } from '../../data/db/vocabulary';
+import { getCampaign } from '../chats/campaigns';
+import { fsCampaignsCharacters, fsCampaignsSheetTemplates } from '../chats/references';
+import { currentUserCampaignCrud } from '../chats/userCampaigns';
+import { setMessages } from '../messages/store';
+import { createQueues } from '../queues';
+import { isCharacter } from '../senders/codes';
+import type { Inventory, Sheet, SheetTemplateItem } from '../sheets/records';
+import { prepareText } from '../text/escaping';
+import { haveAttributes, haveMacros } from '../text/markers';
+import { processAttributes, processMacros } from '../text/substitution';
+
+/** Messages that wait are numbered from here on, behind all that the server has numbered. */
+export const BASE_RESERVED_SEQ = 1_000_000_000;
+
+/** What the server is sent of a new message; the queue adds the rest. */
+export interface MessageData {
+  /** As written, not escaped. */
+  text?: string;
+  media?: string;
+  mediaType?: number;
+  /** The sender code; none for the user. */
+  character?: string;
+  tutorial?: string;
+}
+
+/** The number of a new message: also behind an edit that waits, which keeps the number that the server gave it. */
+export const getNextPendingSeq = async (campaignId: string) => {
+  const [last] = await fsMessages
+    .where('campaignId', OP.EQUAL, campaignId)
+    .where('status', OP.EQUAL, MESSAGE_STATUS.PENDING)
+    .orderBy('seq', DIRECTION.DESCENDING)
+    .limit(1)
+    .get();
+  return Number((last as LocalMessage | undefined)?.seq ?? BASE_RESERVED_SEQ) + 1;
+};
+
+/** Puts in what macros stand for and, when a character speaks, the values of its sheet. */
+export const replaceMessageFields = async (
+  campaignId: string,
+  written: string,
+  character?: string | null,
+) => {
+  let text = written.trim();
+  if (haveMacros(text)) {
+    const campaign = await getCampaign(campaignId);
+    const own = (await currentUserCampaignCrud(campaignId).get()) as UserCampaign | undefined;
+    text = processMacros(text, campaign, own);
+  }
+  if (character && isCharacter(character) && haveAttributes(text)) {
+    const template = await fsCampaignsSheetTemplates(campaignId).doc(campaignId).get();
+    const speaker = await fsCampaignsCharacters(campaignId).doc(character).get();
+    text = processAttributes(
+      text,
+      template?.sheetTemplate as SheetTemplateItem[] | undefined,
+      speaker?.sheet as Sheet | undefined,
+      speaker?.inventory as Inventory | undefined,
+    );
+  }
+  return text;
+};
+
+const storeMessage = async (campaignId: string, given: MessageData) => {
+  const key = generateFirestoreId();
+  const seq = await getNextPendingSeq(campaignId);
+  const tutorial = (await getCampaign(campaignId))?.protected?.tutorial;
+  const now = getSyncTimestamp();
+  const serverData: MessageData = { ...given, ...(tutorial && { tutorial }) };
+  await setMessages([
+    {
+      ...serverData,
+      ...{ key, campaignId, seq, serverData },
+      text: prepareText(given.text),
+      player: getUserId(),
+      sTime: now,
+      changedAt: now,
+      status: MESSAGE_STATUS.PENDING,
+    },
+  ]);
+  return key;
+};
+
+/** A message with a long macro must not be passed by the next one. */
+const inTurn = createQueues();
+
+/** Gives the new message's id. */
+export const sendMessage = (campaignId: string, data: MessageData = {}) =>
+  inTurn(campaignId, () => storeMessage(campaignId, data));
+
+export const sendMessageText = (campaignId: string, text: string, character?: string | null) =>
+  inTurn(campaignId, async () =>
+    storeMessage(campaignId, {
+      text: await replaceMessageFields(campaignId, text, character),
+      ...(character && { character }),
+    }),
+  );
+
+/** The picture comes as a data URL. */
+export const sendMessageImage = (campaignId: string, media: string, character?: string | null) =>
+  sendMessage(campaignId, { media, mediaType: MESSAGE_MEDIA_TYPES.IMAGE, ...(character && { character }) });

@@ -1,0 +1,17 @@
+import { createQueue } from '../data/local/driver/queue';
+
+/** One queue for each key: tasks of one chat run one after the other, those of different chats side by side. */
+export const createQueues = () => {
+  const queues = new Map<string, { run: ReturnType<typeof createQueue>; open: number }>();
+  return async <T>(key: string, task: () => Promise<T>): Promise<T> => {
+    const queue = queues.get(key) ?? { run: createQueue(), open: 0 };
+    queues.set(key, queue);
+    queue.open++;
+    try {
+      return await queue.run(task);
+    } finally {
+      queue.open--;
+      if (!queue.open) queues.delete(key);
+    }
+  };
+};

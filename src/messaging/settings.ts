@@ -1,0 +1,13 @@
+const SECOND = 1000;
+
+/** Waits of the messaging core, in milliseconds; a test may shorten them. */
+export const messagingSettings = {
+  /** How long the app waits for the server before it goes on with what the device holds. */
+  patience: 3 * SECOND,
+  /** New messages are stored at most so often. */
+  storeInterval: 500,
+  /** After a failure. */
+  retryWait: 5 * SECOND,
+  /** Chats that are loaded at once. */
+  parallelLoads: 10,
+};

@@ -1,0 +1,88 @@
+import { memo } from 'react';
+import { StyleSheet, type TextStyle } from 'react-native';
+import { isMobile, isWeb } from '../../core/env';
+import { FONT_STYLES } from '../../core/layout';
+import { getRollOutcome } from '../../messaging/display/messageText';
+import { Text } from '../kit/Text';
+import type { Theme } from '../theme/processTheme';
+import { useTheme } from '../theme/ThemeProvider';
+import { RollParsed } from './RollParsed';
+import { pressText } from './textPress';
+
+export interface RollResultPillProps {
+  rollText: string;
+  disabled?: boolean;
+  color?: string;
+  /** The message's sender code. */
+  character?: string | null;
+  /** The message is the viewer's own. */
+  sameUser?: boolean;
+  /** Its roll is the one that the popover shows. */
+  visible?: boolean;
+  showRollResult?: boolean;
+  onRollPressed?: (rollText: string) => void;
+}
+
+/** Users see their own words on the info colour. */
+const getColors = (theme: Theme, isOnInfo: boolean, isOpen?: boolean): TextStyle =>
+  isOnInfo
+    ? {
+        backgroundColor: isOpen ? theme.colorInfo800 : theme.colorInfo600,
+        borderColor: theme.colorInfo300,
+      }
+    : {
+        backgroundColor: isOpen ? theme.colorBasicTransparent400 : theme.colorBasicTransparent100,
+        borderColor: theme.colorBasicTransparent600,
+      };
+
+/** A roll within a line of text: its result, or with `showRollResult` all of it. */
+export const RollResultPill = memo(function RollResultPill({
+  rollText,
+  disabled,
+  color,
+  character,
+  sameUser,
+  visible,
+  showRollResult,
+  onRollPressed,
+}: RollResultPillProps) {
+  const theme = useTheme();
+  const isOnInfo = !!sameUser && !character;
+  const outcome = getRollOutcome(rollText);
+  const errorColor = isOnInfo ? theme.colorWarning200 : theme.textWarningColor;
+  const canPress = !disabled && !showRollResult && onRollPressed;
+  return (
+    <Text
+      {...(canPress && pressText('button', () => onRollPressed(rollText)))}
+      aria-expanded={canPress ? !!visible : undefined}
+      style={[layout.pill, disabled ? layout.small : layout.normal, getColors(theme, isOnInfo, visible)]}
+    >
+      {/* Phones know no padding within a line. */}
+      {isMobile && ' '}
+      {showRollResult ? (
+        <RollParsed rollText={rollText} color={color} resultSize={disabled ? 13 : 18} />
+      ) : (
+        <>
+          <Text style={layout.die}>🎲 </Text>
+          <Text style={FONT_STYLES.BOLD} color={outcome.isError ? errorColor : color}>
+            {outcome.text}
+          </Text>
+        </>
+      )}
+      {isMobile && ' '}
+    </Text>
+  );
+});
+RollResultPill.displayName = 'RollResultPill';
+
+const layout = StyleSheet.create({
+  pill: {
+    borderWidth: StyleSheet.hairlineWidth,
+    borderRadius: 6,
+    // A long one goes on in the next line with edges of its own.
+    ...(isWeb && { paddingHorizontal: 5, paddingVertical: 1, boxDecorationBreak: 'clone' }),
+  },
+  normal: { fontSize: 14, lineHeight: 19 },
+  small: { fontSize: 12, lineHeight: 17 },
+  die: { fontSize: 12 },
+});

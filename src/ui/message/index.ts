@@ -1,0 +1,4 @@
+export { onEmailPress, onPhonePress, onUrlPress } from './linkPresses';
+export { MessageParsed, type MessageParsedProps } from './MessageParsed';
+export { RollParsed } from './RollParsed';
+export { RollResultPill } from './RollResultPill';

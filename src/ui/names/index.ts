@@ -1,0 +1,3 @@
+export { CharacterOnlyName } from './CharacterOnlyName';
+export { UserOnlyName } from './UserOnlyName';
+export { WarriorBadge } from './WarriorBadge';
