@@ -22,6 +22,7 @@ const followMailLink = async (to: string) => {
 const signUp = async (user: User, name: string) => {
   const { button, fill, expectPath } = controls(user);
   await button('SIGN UP USING E-MAIL').click();
+  await button('LOGIN').waitFor({ state: 'hidden' });
   await fill('E-mail', `${name}@example.org`);
   await fill('Password', 'secret1');
   await fill('Confirm Password', 'secret1');

@@ -87,18 +87,18 @@ const bundlePhone = (platform: string) =>
 
 export type Checks = Record<string, () => Promise<Result>>;
 
-/** Those of one group run side by side. Journeys have the machine to themselves: their users wait for real time. */
+/** Those of one group run side by side. Tests have the machine to themselves: some wait for real time. */
 export const CHECKS: Checks[] = [
   {
-    format: () => check(runTool('@biomejs/biome/bin/biome', ['check', '--colors=force'])),
+    format: () => check(runTool('@biomejs/biome/bin/biome', ['check'])),
     lint: () => check(runTool('oxlint/bin/oxlint', ['--type-aware'])),
     'types of the app': checkTypes('tsconfig.json'),
     'types of the server': checkTypes('server/tsconfig.json'),
     'types of the journeys': checkTypes('e2e/tsconfig.json'),
     'types of the scripts': checkTypes('scripts/tsconfig.json'),
-    'unit tests': runTests('vitest.config.mts'),
     'web app': build(() => buildWeb('dev')),
   },
+  { 'unit tests': runTests('vitest.config.mts') },
   { journeys: runTests('e2e/vitest.config.mts') },
 ];
 

@@ -27,10 +27,21 @@ const SOURCES = [
   'app.config.ts',
   'metro.config.js',
   'package-lock.json',
-  'scripts',
+  'scripts/web.ts',
+  'scripts/workers.ts',
+  // Expo reads build values from these too.
+  '.env',
+  '.env.local',
+  '.env.production',
+  '.env.production.local',
 ];
 const NO_SOURCE = /\.test\.tsx?$|^public\/db\//;
 const KEPT_BUILDS = 3;
+/** A server or journey that started within this time may still read its build. */
+const IN_USE = 60 * 60_000;
+
+/** Leaves out what no module uses. It works on the finished whole, so only builds for people take the time. */
+const SHAKING = { EXPO_UNSTABLE_METRO_OPTIMIZE_GRAPH: '1', EXPO_UNSTABLE_TREE_SHAKING: '1' };
 
 export type Env = 'dev' | 'hom' | 'prod';
 
@@ -41,8 +52,6 @@ export const getExpoEnvironment = (env: Env): NodeJS.ProcessEnv => ({
   EXPO_PUBLIC_ENV: env,
   EXPO_OFFLINE: '1',
   EXPO_NO_TELEMETRY: '1',
-  // Leaves out what no module uses; it works on the finished graph, so only builds for people take the time.
-  ...(env === 'prod' && { EXPO_UNSTABLE_METRO_OPTIMIZE_GRAPH: '1', EXPO_UNSTABLE_TREE_SHAKING: '1' }),
 });
 
 export const EXPO = 'node_modules/expo/bin/cli';
@@ -96,7 +105,9 @@ const removeOldBuilds = (env: Env) => {
     .filter(name => new RegExp(`^${env}-[0-9a-f]{12}$`).test(name))
     .map(name => ({ folder: join('dist', name), usedAt: statSync(join('dist', name)).mtimeMs }))
     .toSorted((a, b) => b.usedAt - a.usedAt);
-  for (const { folder } of builds.slice(KEPT_BUILDS)) rmSync(folder, { recursive: true, force: true });
+  for (const { folder, usedAt } of builds.slice(KEPT_BUILDS)) {
+    if (Date.now() - usedAt > IN_USE) rmSync(folder, { recursive: true, force: true });
+  }
 };
 
 /**
@@ -104,7 +115,7 @@ const removeOldBuilds = (env: Env) => {
  * the sources has its own folder, so a new build never pulls the page from under a server that runs.
  */
 export const buildWeb = async (env: Env): Promise<string> => {
-  const environment = getExpoEnvironment(env);
+  const environment = { ...getExpoEnvironment(env), ...(env === 'prod' && SHAKING) };
   const folder = join('dist', `${env}-${getFingerprint(environment)}`);
   if (existsSync(folder)) {
     utimesSync(folder, new Date(), new Date());

@@ -8,46 +8,74 @@ import { createClock } from './store/clock';
 import { openDatabase } from './store/database';
 import { createDocumentStore } from './store/documents';
 import { createFileStore } from './store/files';
-import { createOutbox } from './store/outbox';
+import { createOutbox, type Sent } from './store/outbox';
 import { createRealtimeStore } from './store/realtime';
 import { createSettingsStore } from './store/settings';
 
 interface Options {
   now?: () => number;
-  rehearse?: boolean;
+  /** Of the server whose addresses stand in links. A server fills in the numbers when it listens. */
+  ports?: typeof DEFAULT_PORTS;
+  announce?: (sent: Sent) => void;
+  takesProviders?: boolean;
+  isTest?: () => boolean;
+  rehearse?: () => boolean;
 }
 
-/** The data of a folder without a server of its own: for the host's tool, beside a running server, and for tests. */
-export const openHostData = (dataFolder: string, { now = Date.now, rehearse = false }: Options = {}) => {
+/** All that lies in a data folder, for the server itself, for the host's tool beside it, and for tests without one. */
+export const openHostData = (
+  dataFolder: string,
+  {
+    now: readClock = Date.now,
+    ports = DEFAULT_PORTS,
+    announce = () => undefined,
+    takesProviders = false,
+    isTest = () => false,
+    rehearse,
+  }: Options = {},
+) => {
   const database = openDatabase(dataFolder);
-  const clock = createClock(database, now);
+  const clock = createClock(database, readClock);
+  const now = () => clock.now();
   const settings = createSettingsStore(database);
-  const outbox = createOutbox(database, now, () => undefined);
-  const { forOperations } = createAccountProtocol({
+  const documents = createDocumentStore(database, clock);
+  const nodes = createRealtimeStore(database, clock);
+  const files = createFileStore(database, dataFolder, now);
+  const outbox = createOutbox(database, now, announce);
+  const appLink = (path: string) => `http://localhost:${ports.page}/${path}`;
+  const signIn = createAccountProtocol({
     database,
     dataFolder,
     projectId: settings.projectId,
     now,
     outbox,
-    actionAddress: () => `http://localhost:${DEFAULT_PORTS.page}/mail-link`,
-    takesProviders: false,
-    isTest: () => false,
+    actionAddress: () => appLink('mail-link'),
+    takesProviders,
+    isTest,
   });
   const cloud = createLocalCloud({
-    documents: createDocumentStore(database, clock),
-    realtime: operationNodes(createRealtimeStore(database, clock)),
-    accounts: forOperations,
+    documents,
+    realtime: operationNodes(nodes),
+    accounts: signIn.forOperations,
     post: outbox,
-    files: operationFiles(
-      createFileStore(database, dataFolder, now),
-      settings.projectId,
-      () => DEFAULT_PORTS.files,
-    ),
-    appLink: path => `http://localhost:${DEFAULT_PORTS.page}/${path}`,
+    files: operationFiles(files, settings.projectId, () => ports.files),
+    appLink,
     setting: async name => settings.remoteValues()[name],
-    rehearse: () => rehearse,
+    rehearse,
   });
-  return { cloud, settings, outbox, accounts: createAccountStore(database), close: () => database.close() };
+  return {
+    cloud,
+    database,
+    now,
+    settings,
+    documents,
+    nodes,
+    files,
+    outbox,
+    signIn,
+    accounts: createAccountStore(database),
+    close: () => database.close(),
+  };
 };
 
 export type HostData = ReturnType<typeof openHostData>;

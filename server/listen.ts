@@ -2,7 +2,7 @@ import { createServer, type IncomingMessage, type Server, type ServerResponse } 
 import type { AddressInfo } from 'node:net';
 import type { Duplex } from 'node:stream';
 import type { Ports } from './options';
-import { allowOrigin, type Handler, sendJson } from './protocols/http';
+import { allowOrigin, type Handler, isFromOurPage, sendJson } from './protocols/http';
 
 /** The server cannot start as asked; the message is written for the person who starts it. */
 export class StartError extends Error {}
@@ -30,6 +30,12 @@ export const listen = async (
     active.add(response);
     response.once('close', () => active.delete(response));
     try {
+      if (!isFromOurPage(request)) {
+        response
+          .writeHead(403, { 'Content-Type': 'text/plain' })
+          .end('This server answers its own pages only. Ask for it as localhost or by its IP address.');
+        return;
+      }
       if (closing) {
         response.setHeader('Connection', 'close');
         if (!allowOrigin(request, response)) response.writeHead(503).end();
@@ -51,7 +57,12 @@ export const listen = async (
     server.keepAliveTimeout = 60_000;
     return { name, server };
   });
-  servers.find(({ name }) => name === 'realtime')?.server.on('upgrade', upgrade);
+  servers
+    .find(({ name }) => name === 'realtime')
+    ?.server.on('upgrade', (request: IncomingMessage, socket: Duplex, head: Buffer) => {
+      if (isFromOurPage(request)) upgrade(request, socket, head);
+      else socket.end('HTTP/1.1 403 Forbidden\r\nConnection: close\r\n\r\n');
+    });
 
   try {
     for (const { name, server } of servers) ports[name] = await open(server, host, ports[name], name);

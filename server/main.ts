@@ -1,12 +1,10 @@
 import type { ServerResponse } from 'node:http';
 import { getEnvironment } from '../src/core/envRef';
+import { openHostData } from './hostData';
 import { listen } from './listen';
 import * as operations from './operations/index';
-import { createLocalCloud } from './operations/local';
-import { operationFiles } from './operations/localFiles';
 import { DEFAULT_PORTS, type RunningServer, type ServerOptions, type TestSwitches } from './options';
 import { createActionPage } from './protocols/accounts/actionPage';
-import { createAccountProtocol } from './protocols/accounts/index';
 import { createDocuments } from './protocols/documents/index';
 import { createFileHandler } from './protocols/files';
 import { createFunctionHandler, type Functions } from './protocols/functions';
@@ -14,18 +12,12 @@ import { allowOrigin, type Handler, readBody, sendJson } from './protocols/http'
 import { createOutboxHandler } from './protocols/outbox';
 import { createPageHandler } from './protocols/page';
 import { createRealtimeProtocol } from './protocols/realtime/index';
-import { operationNodes } from './protocols/realtime/operationNodes';
 import { createSettingsHandler } from './protocols/settings';
 import type { Guard } from './rules/guard';
 import { createGuard } from './rules/index';
 import { withSwitches } from './rules/switches';
-import { createClock } from './store/clock';
-import { openDatabase } from './store/database';
+import { claimFolder } from './store/database';
 import { toPlain } from './store/documents/plain';
-import { createFileStore } from './store/files';
-import { createOutbox } from './store/outbox';
-import { createRealtimeStore } from './store/realtime';
-import { createSettingsStore } from './store/settings';
 
 /** What a test may put in place of the real ones. */
 export interface ServerParts {
@@ -41,7 +33,24 @@ export const startServer = async (
   options: ServerOptions,
   parts: Partial<ServerParts> = {},
 ): Promise<RunningServer> => {
-  const { dataFolder, pageFolder, host = '127.0.0.1' } = options;
+  const claim = claimFolder(options.dataFolder);
+  try {
+    const server = await serveFolder(options, parts);
+    const stop = async () => {
+      await server.stop();
+      claim.close();
+    };
+    return { ...server, stop };
+  } catch (error) {
+    claim.close();
+    throw error;
+  }
+};
+
+const serveFolder = async (
+  { dataFolder, pageFolder, host = '127.0.0.1', env, ...options }: ServerOptions,
+  parts: Partial<ServerParts>,
+): Promise<RunningServer> => {
   const isClosed = /^(127\.[\d.]+|::1|localhost)$/.test(host);
   const ports = { ...DEFAULT_PORTS, ...options.ports };
   const test: TestSwitches = {
@@ -51,46 +60,25 @@ export const startServer = async (
     rehearse: false,
     ...options.test,
   };
+  const data = openHostData(dataFolder, {
+    now: () => test.now?.() ?? Date.now(),
+    ports,
+    announce: ({ id, kind }) =>
+      console.log(`Outbox: a new ${kind}, http://localhost:${ports.page}/outbox#${id}`),
+    takesProviders: isClosed,
+    isTest: () => test.administrator,
+    rehearse: () => test.rehearse,
+  });
+  const { database, now, settings, outbox, files, cloud } = data;
+  const { identify } = data.signIn;
+
   const rules = createGuard(path => {
-    const document = documents.store.get(path);
+    const document = data.documents.get(path);
     return document && toPlain(document.fields);
   });
   const guard = withSwitches(parts.guard ?? rules, test);
-
-  const database = openDatabase(dataFolder);
-  const clock = createClock(database, () => test.now?.() ?? Date.now());
-  const now = () => clock.now();
-  const settings = createSettingsStore(database);
-  const nodes = createRealtimeStore(database, clock);
-  const files = createFileStore(database, dataFolder, now);
-  const pageAddress = () => `http://localhost:${ports.page}`;
-  const outbox = createOutbox(database, now, ({ id, kind }) =>
-    console.log(`Outbox: a new ${kind}, ${pageAddress()}/outbox#${id}`),
-  );
-
-  const accounts = createAccountProtocol({
-    database,
-    dataFolder,
-    projectId: settings.projectId,
-    now,
-    outbox,
-    actionAddress: () => `${pageAddress()}/mail-link`,
-    takesProviders: isClosed,
-    isTest: () => test.administrator,
-  });
-  const { identify } = accounts;
-  const documents = createDocuments({ database, clock, guard, verify: identify });
-  const realtime = createRealtimeProtocol({ store: nodes, guard, identify, now });
-  const cloud = createLocalCloud({
-    documents: documents.store,
-    realtime: operationNodes(nodes),
-    accounts: accounts.forOperations,
-    post: outbox,
-    files: operationFiles(files, settings.projectId, () => ports.files),
-    appLink: path => `${pageAddress()}/${path}`,
-    setting: async name => settings.remoteValues()[name],
-    rehearse: () => test.rehearse,
-  });
+  const documents = createDocuments({ database, store: data.documents, guard, verify: identify });
+  const realtime = createRealtimeProtocol({ store: data.nodes, guard, identify, now });
 
   const serveDocuments: Handler = async (request, response, url) => {
     if (allowOrigin(request, response)) return;
@@ -102,9 +90,13 @@ export const startServer = async (
     '/settings.json': createSettingsHandler(settings, ports),
     '/outbox': createOutboxHandler(outbox),
     '/outbox.json': createOutboxHandler(outbox),
-    '/mail-link': createActionPage(accounts.call),
+    '/mail-link': createActionPage(data.signIn.call),
   };
   const showPage = pageFolder ? createPageHandler(pageFolder) : notFound;
+  const sendAway = () => {
+    documents.close();
+    realtime.stop();
+  };
 
   try {
     const listening = await listen(
@@ -112,13 +104,13 @@ export const startServer = async (
       ports,
       {
         documents: serveDocuments,
-        accounts: accounts.handle,
+        accounts: data.signIn.handle,
         functions: createFunctionHandler({
           functions: parts.functions ?? operations,
           cloud,
           identify,
           now,
-          isDev: getEnvironment(options.env).isDev,
+          isDev: getEnvironment(env).isDev,
           test,
         }),
         realtime: notFound,
@@ -133,17 +125,13 @@ export const startServer = async (
       ports,
       test,
       stop: async () => {
-        await listening.stop(() => {
-          documents.close();
-          realtime.stop();
-        });
-        database.close();
+        await listening.stop(sendAway);
+        data.close();
       },
     };
   } catch (error) {
-    documents.close();
-    realtime.stop();
-    database.close();
+    sendAway();
+    data.close();
     throw error;
   }
 };

@@ -9,7 +9,13 @@ export const createAccount = async ({ url }: World, name: string) => {
   const person = await createPerson(url);
   const email = `${name}@example.org`;
   const uid = await person.signUp(email);
-  await person.call('USER_INITIAL_SETUP', { name, username: name, terms: true, version: '1.0.0', locale: 'en' });
+  await person.call('USER_INITIAL_SETUP', {
+    name,
+    username: name,
+    terms: true,
+    version: '1.0.0',
+    locale: 'en',
+  });
   await person.askForVerification();
   const sent = (await (await fetch(`${url}/outbox.json`)).json()) as { to: string; text: string }[];
   const mail = sent.find(({ to }) => to === email);

@@ -1,3 +1,4 @@
 // Behind this file, because the server's own types know no browser and a journey's do.
-export { startServer } from '../../server/main';
+
 export { runAdmin } from '../../server/admin/run';
+export { startServer } from '../../server/main';

@@ -1,11 +1,11 @@
 import { rmSync } from 'node:fs';
 import { join } from 'node:path';
 import type { HostData } from '../hostData';
-import { DATA_FILE, openDatabase } from '../store/database';
+import { CLAIM_FILE, DATA_FILE, openDatabase } from '../store/database';
 import { CommandError } from './commands';
 
 /** All that the server makes in its folder. Whatever else lies there is left alone. */
-const CONTENTS = [DATA_FILE, `${DATA_FILE}-wal`, `${DATA_FILE}-shm`, 'files', 'token.secret'];
+const CONTENTS = [DATA_FILE, `${DATA_FILE}-wal`, `${DATA_FILE}-shm`, 'files', 'token.secret', CLAIM_FILE];
 
 export const describeReset = ({ accounts }: HostData, dataFolder: string) => {
   const count = accounts.list().length;

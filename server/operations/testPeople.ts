@@ -14,7 +14,7 @@ import { direct, grouped } from './index';
 export const openTestPeople = () => {
   const folder = mkdtempSync(join(tmpdir(), 'zund-'));
   const clock = { now: Date.now };
-  const host = openHostData(folder, { now: () => clock.now(), rehearse: true });
+  const host = openHostData(folder, { now: () => clock.now(), rehearse: () => true });
   const { cloud } = host;
 
   const run = async (uid: string, name: GroupedType | 'sendMessage' | 'sendFeedback', args: object = {}) => {

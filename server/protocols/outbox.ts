@@ -7,16 +7,12 @@ const KINDS = { mail: 'Mail', text: 'Text message', push: 'Push' };
 
 /**
  * Everything that would have been sent, on one page at /outbox and as JSON at /outbox.json. It opens accounts,
- * so only this machine may read it, by a name of its own: another site could point its name here.
+ * so only this machine may read it.
  */
 export const createOutboxHandler =
   (outbox: Outbox): Handler =>
   (request, response, url) => {
-    const isLocal = /^(127\.|::1$|::ffff:127\.)/.test(request.socket.remoteAddress ?? '');
-    const isOurs = /^(localhost|[\w-]+\.localhost|127\.[\d.]+|\[::1\])(:\d+)?$/.test(
-      request.headers.host ?? '',
-    );
-    if (!isLocal || !isOurs) {
+    if (!/^(127\.|::1$|::ffff:127\.)/.test(request.socket.remoteAddress ?? '')) {
       response
         .writeHead(403, { 'Content-Type': 'text/plain' })
         .end('Open this page on the machine that runs the server.');

@@ -8,6 +8,7 @@ export type Database = Sqlite.Database;
 export class DataFileError extends Error {}
 
 export const DATA_FILE = 'zund.db';
+export const CLAIM_FILE = 'server.lock';
 /** "Zund" in ASCII: tells our file from any other SQLite file. */
 const APPLICATION = 0x5a756e64;
 /** Rises only when older servers must keep away from the file; tables have versions of their own. */
@@ -25,6 +26,24 @@ export const openDatabase = (dataFolder: string): Database => {
   } catch (error) {
     database?.close();
     throw explain(error, file);
+  }
+};
+
+/**
+ * Only one server may work on a folder: a second one would take the first one's clients for gone. Close what this
+ * gives to free the folder; the system does it when a process dies. The host's tool needs no claim.
+ */
+export const claimFolder = (dataFolder: string): Database => {
+  mkdirSync(dataFolder, { recursive: true, mode: 0o700 });
+  const claim = new Sqlite(join(dataFolder, CLAIM_FILE), { timeout: 0 });
+  try {
+    claim.exec('begin exclusive');
+    return claim;
+  } catch {
+    claim.close();
+    throw new DataFileError(
+      `A server is running on ${dataFolder} already. Stop it first, or choose another data folder.`,
+    );
   }
 };
 

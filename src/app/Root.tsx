@@ -1,11 +1,11 @@
 import { StyleSheet } from 'react-native';
-import { GestureHandlerRootView } from 'react-native-gesture-handler';
 import { initialWindowMetrics, SafeAreaProvider } from 'react-native-safe-area-context';
 import { Provider } from 'react-redux';
 import { PersistGate } from 'redux-persist/integration/react';
 import { catchInternalError } from '../core/errors';
 import { startMonitoring } from '../core/monitoring';
 import { persistor, store } from '../core/store';
+import { GestureRoot } from '../platform/gestureRoot';
 import { splashScreen } from '../platform/splashScreen';
 import { ToastContainer } from '../ui/kit/toast';
 import { ThemeProvider } from '../ui/theme';
@@ -26,7 +26,7 @@ interface Props {
 /** The frame around every screen. What lies above `RootStack` lives as long as the process. */
 export const MobileIndex = ({ isHeadless }: Props) =>
   isHeadless ? null : (
-    <GestureHandlerRootView style={styles.fill}>
+    <GestureRoot style={styles.fill}>
       <Provider store={store}>
         <SafeAreaProvider initialMetrics={initialWindowMetrics}>
           <ThemeProvider>
@@ -45,7 +45,7 @@ export const MobileIndex = ({ isHeadless }: Props) =>
           </ThemeProvider>
         </SafeAreaProvider>
       </Provider>
-    </GestureHandlerRootView>
+    </GestureRoot>
   );
 
 const styles = StyleSheet.create({ fill: { flex: 1 } });

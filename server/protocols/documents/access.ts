@@ -4,7 +4,9 @@ import { Fault } from '../../store/documents/fault';
 import { listCertain, type Operator } from '../../store/documents/filter';
 import { toPlain, valueToPlain } from '../../store/documents/plain';
 import type { Query, StoredDocument } from '../../store/documents/query';
+import { getField } from '../../store/documents/value';
 import type { Write } from '../../store/documents/write';
+import { formatTime } from './wire';
 
 /** Whose token it is; undefined when it is not valid. */
 export type Verify = (token: string) => Caller | undefined;
@@ -68,14 +70,23 @@ export const createAccess = (guard: Guard, verify: Verify, authorization: string
               before: before && toPlain(before.fields),
               after: after && toPlain(after.fields),
               fields: namedFields(write, before),
-              stamped: write.transforms
-                .filter(({ kind }) => kind === 'time')
-                .map(({ path }) => path.join('.')),
+              stamped: stampedFields(write, after),
             });
       if (!allowed) throw new Fault('PERMISSION_DENIED', DENIED);
     },
   };
 };
+
+/** Only what the document holds in the end counts: a later transform may have changed the time again. */
+const stampedFields = ({ transforms }: Write, after: StoredDocument | undefined) =>
+  transforms
+    .filter(
+      ({ kind, path }) =>
+        kind === 'time' &&
+        after &&
+        getField(after.fields, path)?.timestampValue === formatTime(after.updated),
+    )
+    .map(({ path }) => path.join('.'));
 
 /** A replacement also touches the fields that it leaves out. */
 const namedFields = ({ mask, fields, transforms }: Write, before: StoredDocument | undefined) => {

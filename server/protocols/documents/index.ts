@@ -1,8 +1,7 @@
 import type { IncomingMessage, ServerResponse } from 'node:http';
 import type { Guard } from '../../rules/guard';
-import type { Clock } from '../../store/clock';
 import type { Database } from '../../store/database';
-import { createDocumentStore, type DocumentStore } from '../../store/documents';
+import type { DocumentStore } from '../../store/documents';
 import { Fault, invalid } from '../../store/documents/fault';
 import { isObject, sendJson } from '../http';
 import { createAccess, type Verify } from './access';
@@ -16,7 +15,6 @@ import { formatFailure } from './wire';
 import { serveWrites } from './writeStream';
 
 export interface Documents {
-  store: DocumentStore;
   /** False when the request is for somebody else. Headers for other origins are set before. */
   handle(request: IncomingMessage, response: ServerResponse, url: URL, body: string): boolean;
   /**
@@ -33,13 +31,12 @@ const LOOK_FOR_OTHERS = 1000;
 
 export const createDocuments = (options: {
   database: Database;
-  clock: Clock;
+  store: DocumentStore;
   guard: Guard;
   verify: Verify;
   limits?: Partial<ChannelLimits>;
 }): Documents => {
-  const { database, clock, guard, verify } = options;
-  const store = createDocumentStore(database, clock);
+  const { database, store, guard, verify } = options;
   const limits = { ...CHANNEL_LIMITS, ...options.limits };
   const transactions = createTransactions(store);
   const runShared = shareResults(store);
@@ -87,7 +84,6 @@ export const createDocuments = (options: {
   };
 
   return {
-    store,
     handle(request, response, url, body) {
       const stream = STREAM.exec(url.pathname)?.[1];
       const rest = CALL.exec(url.pathname);

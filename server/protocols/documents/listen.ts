@@ -73,9 +73,13 @@ export const serveListen = (
     return [...(paths ?? [])].every(path => access?.mayRead(path, store.get(path)));
   };
 
-  const tell = ({ path, after }: Change, targetIds: number[], removedTargetIds: number[], time: number) => {
+  const maySee = ({ path, after }: Change) => !after || (access?.mayRead(path, after) ?? false);
+
+  /** What left the results and may not be seen now looks like a removed document. */
+  const tell = (change: Change, targetIds: number[], removedTargetIds: number[], time: number) => {
     if (!targetIds.length && !removedTargetIds.length) return;
-    if (after)
+    const { path, after } = change;
+    if (after && (targetIds.length || maySee(change)))
       channel.send({
         documentChange: { document: formatDocument(root, after), targetIds, removedTargetIds },
       });
@@ -131,14 +135,30 @@ export const serveListen = (
     closeSnapshot(commit.time);
   };
 
+  /**
+   * Nobody keeps a list of what the client holds. Of documents that may have left its results it is told, unless it
+   * may not even know their names: then it finds by the number of the results that it holds too many, and asks again.
+   */
+  const tellCount = (id: number, count: number) => channel.send({ filter: { targetId: id, count } });
+
   const catchUp = async () => {
     const time = store.last();
+    const uncertain = new Set<Target>();
     for (const id of store.changedSince(told)) {
       const found = store.load(id);
-      if (found) tellChange({ path: found.path, after: found.document }, time, () => true);
+      if (!found) continue;
+      const change = { path: found.path, after: found.document };
+      const isNamed = maySee(change);
+      tellChange(change, time, target => {
+        if (!isNamed) uncertain.add(target);
+        return isNamed;
+      });
       await makeRoom();
     }
-    for (const target of targets.values()) if (isLimited(target)) tellLimited(target, time);
+    for (const target of targets.values()) {
+      if (isLimited(target)) tellLimited(target, time);
+      else if (target.query && uncertain.has(target)) tellCount(target.id, store.list(target.query).length);
+    }
     closeSnapshot(time);
   };
 
@@ -166,11 +186,12 @@ export const serveListen = (
       for (const changed of store.changedSince(from, query)) {
         const found = store.load(changed);
         if (!found || !covers(target, found.path)) continue;
-        const has = includes(target, found.document);
-        tell({ path: found.path, after: found.document }, has ? [id] : [], has ? [] : [id], time);
+        const change = { path: found.path, after: found.document };
+        if (includes(target, found.document)) tell(change, [id], [], time);
+        else if (maySee(change)) tell(change, [], [id], time);
         await makeRoom();
       }
-      channel.send({ filter: { targetId: id, count: results.length } });
+      tellCount(id, results.length);
     };
 
     if (paths) {

@@ -34,7 +34,8 @@ export interface RestCall {
 export const REST: Record<string, (call: RestCall) => unknown> = {
   batchGet: ({ store, access, root, body, log }) => {
     const readTime = formatTime(store.last());
-    return readList(body.documents, 'documents').map(name => {
+    // Each once: a short question must not have an endless answer.
+    return [...new Set(readList(body.documents, 'documents'))].map(name => {
       const path = readDocumentPath(name);
       const document = store.get(path);
       if (!access.mayRead(path, document)) throw new Fault('PERMISSION_DENIED', DENIED);

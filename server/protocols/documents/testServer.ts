@@ -6,6 +6,7 @@ import { join } from 'node:path';
 import type { Guard } from '../../rules/guard';
 import { createClock } from '../../store/clock';
 import { openDatabase } from '../../store/database';
+import { createDocumentStore } from '../../store/documents';
 import { allowOrigin, readBody } from '../http';
 import type { ChannelLimits } from './channel';
 import { createDocuments } from './index';
@@ -30,9 +31,10 @@ export interface TestOptions {
 /** The document side alone, on a free port. The token "owner" is an administrator's; any other is a user's id. */
 export const startDocuments = async ({ dataFolder, port = 0, guard, limits, now }: TestOptions) => {
   const database = openDatabase(dataFolder);
+  const store = createDocumentStore(database, createClock(database, now));
   const documents = createDocuments({
     database,
-    clock: createClock(database, now),
+    store,
     guard: { ...OPEN, ...guard },
     verify: token => ({ uid: token, administrator: token === 'owner' }),
     limits,
@@ -47,7 +49,7 @@ export const startDocuments = async ({ dataFolder, port = 0, guard, limits, now 
   await new Promise<void>(resolve => server.listen(port, '127.0.0.1', resolve));
   return {
     port: (server.address() as AddressInfo).port,
-    store: documents.store,
+    store,
     stop: async () => {
       const closed = new Promise(resolve => server.close(resolve));
       documents.close();

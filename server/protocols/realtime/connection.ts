@@ -64,9 +64,12 @@ export class Connection {
   }
 
   notify(notice: Notice) {
-    for (const { path, tag } of this.listeners.values()) {
+    for (const [key, { path, tag }] of this.listeners) {
       const push = notice.for(path);
-      if (push) this.push(push.kind, push.path, push.data, tag);
+      if (!push) continue;
+      // The right may have hung on something that has changed since.
+      if (this.mayRead(path)) this.push(push.kind, push.path, push.data, tag);
+      else this.revoke(key);
     }
   }
 
@@ -124,12 +127,15 @@ export class Connection {
 
   private become(caller: Caller | undefined) {
     this.caller = caller;
-    for (const [key, { path, sentPath, tag }] of this.listeners) {
-      if (this.mayRead(path)) continue;
-      this.listeners.delete(key);
-      // The client can be told of a lost listener only when it has no query.
-      if (tag === undefined) this.send({ t: 'd', d: { a: 'c', b: { p: sentPath } } });
-    }
+    for (const [key, { path }] of this.listeners) if (!this.mayRead(path)) this.revoke(key);
+  }
+
+  private revoke(key: string) {
+    const listener = this.listeners.get(key);
+    this.listeners.delete(key);
+    // The client can be told of a lost listener only when it has no query.
+    if (listener && listener.tag === undefined)
+      this.send({ t: 'd', d: { a: 'c', b: { p: listener.sentPath } } });
   }
 
   private listen(body: Body): Answer {

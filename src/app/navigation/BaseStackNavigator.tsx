@@ -37,7 +37,6 @@ const createRouter = (options: StackRouterOptions): Router<State, Actions> => {
   };
 };
 
-
 export function BaseStackNavigator({ detachInactiveScreens, ...builderProps }: StackNavigatorProps) {
   const { direction } = useLocale();
   const { state, describe, descriptors, navigation, render } = useNavigationBuilder<

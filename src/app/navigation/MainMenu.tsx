@@ -3,7 +3,7 @@ import { useTranslation } from '../../i18n';
 import { Button } from '../../ui/kit/Button';
 import { SafeAreaView } from '../../ui/kit/SafeAreaView';
 import { Spinner } from '../../ui/kit/Spinner';
-import { useDrawerKeyboardController } from './helpers';
+import { useDrawerKeyboardController } from './useDrawerKeyboardController';
 
 const ENTRIES = [
   { text: 'home', icon: 'home-outline', route: 'WELCOME_STACK' },

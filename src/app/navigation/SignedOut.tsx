@@ -20,7 +20,9 @@ const SCREENS: StackEntry[] = [
   { name: 'IMAGE_EDITOR', kind: 'PopupScreen', options: isAndroid ? { animation: 'none' } : undefined },
 ];
 
-const AuthStack = () => <Stack.Navigator screenOptions={NO_SWIPE}>{useStackEntries(SCREENS)}</Stack.Navigator>;
+const AuthStack = () => (
+  <Stack.Navigator screenOptions={NO_SWIPE}>{useStackEntries(SCREENS)}</Stack.Navigator>
+);
 
 export const SignedOut = () => (
   <Stack.Navigator>

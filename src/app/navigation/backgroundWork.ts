@@ -1,6 +1,11 @@
+import { dbUsersPrivateLocale } from '../../data/app/references';
+import { useUserPrivate } from '../../data/app/users';
+import { useUserLanguage } from '../../i18n/useUserLanguage';
 import { useDataLoader } from '../../messaging/loaders/useDataLoader';
 import { usePresenceIndicator } from '../../messaging/presence/usePresenceIndicator';
 import { useMessageQueue } from '../../messaging/queue/useMessageQueue';
+
+const writeLocale = (userId: string, locale: string) => dbUsersPrivateLocale(userId).set(locale);
 
 /**
  * What runs for as long as somebody is signed in; it starts and ends with the main drawer. Each piece is a hook, called
@@ -9,6 +14,8 @@ import { useMessageQueue } from '../../messaging/queue/useMessageQueue';
  */
 export const useBackgroundWork = () => {
   const isChatListLoading = useDataLoader();
+  const [record] = useUserPrivate();
+  useUserLanguage(record?.locale, writeLocale);
   useMessageQueue();
   usePresenceIndicator();
   return { isChatListLoading };

@@ -1,8 +1,8 @@
 import {
   DefaultTheme,
+  NavigationContainer as LibraryContainer,
   type NavigationAction,
   type NavigationContainerRef,
-  NavigationContainer as LibraryContainer,
   type ParamListBase,
 } from '@react-navigation/native';
 import { type ComponentProps, createRef, useMemo, useState } from 'react';

@@ -1,4 +1,3 @@
-import { CardStyleInterpolators } from '@react-navigation/stack';
 import { MODAL_MOBILE_STYLE, MODAL_MOBILE_STYLE_OPTIONS } from '../../core/layout';
 import { useIsLargeScreen } from '../../ui/kit/largeScreen';
 import { useTheme } from '../../ui/theme/ThemeProvider';
@@ -8,7 +7,8 @@ import { getStackOptions } from './presets';
 import { SCREEN_KINDS } from './screenKinds';
 import type { HeaderLevel, ScreenOptions } from './screenOptions';
 
-export const useStackOptions = (level?: HeaderLevel) => getStackOptions(level, useIsLargeScreen(), useTheme());
+export const useStackOptions = (level?: HeaderLevel) =>
+  getStackOptions(level, useIsLargeScreen(), useTheme());
 
 const startsBelowStatusBar = MODAL_MOBILE_STYLE === MODAL_MOBILE_STYLE_OPTIONS.SHRINK;
 
@@ -19,7 +19,6 @@ export const useStackModalOptions = (level?: HeaderLevel): ScreenOptions => {
     gestureDirection: 'vertical',
     headerLeft: () => <HeaderLeftModal />,
     headerRight: () => <HeaderRightModal />,
-    cardStyleInterpolator: CardStyleInterpolators.forHorizontalIOS,
     headerStatusBarHeight: startsBelowStatusBar && !isLarge ? 0 : undefined,
   };
 };

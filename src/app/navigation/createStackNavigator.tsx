@@ -42,7 +42,10 @@ function StackNavigator(props: StackProps) {
   const theme = useTheme();
   const isLarge = useIsLargeScreen();
   return (
-    <KindStackNavigator {...props} plain={getStackOptions(props.screenOptions?.headerLevel, isLarge, theme)} />
+    <KindStackNavigator
+      {...props}
+      plain={getStackOptions(props.screenOptions?.headerLevel, isLarge, theme)}
+    />
   );
 }
 

@@ -1,10 +1,10 @@
 import { NavigationContainer, useNavigation } from '@react-navigation/native';
 import { useState } from 'react';
 import { StyleSheet } from 'react-native';
+import { Input } from '../../ui/form/inputs';
 import { Button } from '../../ui/kit/Button';
 import { Screen } from '../../ui/kit/Screen';
 import { Text } from '../../ui/kit/Text';
-import { Input } from '../../ui/form/inputs';
 import { DialogRoots } from '../../ui/modal/DialogRoots';
 import { useNavigationTheme } from './container';
 import { createStackModalNavigator } from './createStackModalNavigator';

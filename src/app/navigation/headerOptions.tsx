@@ -38,7 +38,9 @@ export const useSaveHeader = (
 ) => {
   const { onSave, ...props } =
     typeof saveOrProps === 'object' ? saveOrProps : { ...buttonProps, onSave: saveOrProps };
-  useNavigationCustomOptions({ headerRight: () => <HeaderSaveButton {...props} onPress={() => onSave?.()} /> });
+  useNavigationCustomOptions({
+    headerRight: () => <HeaderSaveButton {...props} onPress={() => onSave?.()} />,
+  });
 };
 
 /** A save button in the header and the guard in one; see `useUnsavedChangesGuard`. */

@@ -1,6 +1,3 @@
-import { useDrawerStatus } from '@react-navigation/drawer';
-import { useEffect } from 'react';
-import { Keyboard } from 'react-native';
 import { CHAT_TYPES, type ChatType } from '../../core/chatEnums';
 import { registerHost } from '../../core/host';
 import { contactIdFromPrivateChatId } from '../../core/privateChat';
@@ -69,14 +66,4 @@ export const checkSameCampaignFocused = (chatId?: string) => {
   if (!chatId || route?.name !== ROUTES.CHAT || checkIsAnyDrawerOpen()) return false;
   const { id } = (route.params ?? {}) as { id?: string };
   return !!id && (id === chatId || id === contactIdFromPrivateChatId(getUserId(), chatId));
-};
-
-/** Called inside a drawer's content: no keyboard stays open when the drawer moves. */
-export const useDrawerKeyboardController = () => {
-  const isOpen = useDrawerStatus() === 'open';
-  useEffect(() => {
-    Keyboard.dismiss();
-    setSyncData(IS_ANY_DRAWER_OPEN, isOpen);
-    return isOpen ? () => setSyncData(IS_ANY_DRAWER_OPEN, false) : undefined;
-  }, [isOpen]);
 };

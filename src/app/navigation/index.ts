@@ -1,6 +1,12 @@
 /** Where screens and the app's start take every piece of the navigation; its own modules import one another directly. */
 export { useIsFocused, useNavigation, useNavigationState } from '@react-navigation/native';
-export { getActiveRouteName, getNavigation, NavigationContainer, navigate, useScreenTacker } from './container';
+export {
+  getActiveRouteName,
+  getNavigation,
+  NavigationContainer,
+  navigate,
+  useScreenTacker,
+} from './container';
 export { createDrawerNavigator } from './createDrawerNavigator';
 export { createStackModalNavigator } from './createStackModalNavigator';
 export { createStackNavigator } from './createStackNavigator';
@@ -17,6 +23,7 @@ export { NavigationApp } from './NavigationApp';
 export { RootStack } from './RootStack';
 export { Suspense } from './Suspense';
 export { getPathFromState, getStateFromPath, useLinkingConfig } from './stateConversion';
-export { useModalCloser } from './useModalCloser';
 export { useUnsavedChangesGuard } from './unsavedChanges';
+export { useDrawerKeyboardController } from './useDrawerKeyboardController';
+export { useModalCloser } from './useModalCloser';
 export { executeUnmounted, remountApp } from './utilities';

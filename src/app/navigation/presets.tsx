@@ -5,7 +5,7 @@ import {
   type StackCardStyleInterpolator,
 } from '@react-navigation/stack';
 import type { ComponentProps } from 'react';
-import { Animated, StyleSheet, type ViewStyle } from 'react-native';
+import { Animated, Easing, StyleSheet, type ViewStyle } from 'react-native';
 import { isWeb } from '../../core/env';
 import {
   HALF_MODAL_TOP,
@@ -17,6 +17,7 @@ import {
   POPUP_WIDTH,
 } from '../../core/layout';
 import { TouchableOpacity } from '../../ui/kit/Touchable';
+import { isMotionReduced } from '../../ui/theme/motion';
 import type { Theme } from '../../ui/theme/processTheme';
 import { HeaderLeft, HeaderTitle } from './header';
 import {
@@ -39,9 +40,22 @@ export interface PopupOptions {
 const RADIUS = 10;
 const DIMMED = 0.7;
 
+type Progress = Animated.AnimatedInterpolation<number>;
+
 /** Runs with a card's way in: `from` outside, `to` in place. */
-const run = (progress: Animated.AnimatedInterpolation<number>, from: number, to: number) =>
+const run = (progress: Progress, from: number, to: number) =>
   progress.interpolate({ inputRange: [0, 1], outputRange: [from, to] });
+
+/** As `run`, for what moves; with less motion a card stands in its place at once, and fades in there. */
+const move = (progress: Progress, from: number, to: number) =>
+  isMotionReduced() ? to : run(progress, from, to);
+const getFade = (progress: Progress) => isMotionReduced() && { opacity: progress };
+
+const MOVE = {
+  animation: 'timing',
+  config: { duration: 220, easing: Easing.out(Easing.cubic) },
+} as const;
+const TRANSITION = { open: MOVE, close: MOVE };
 
 /** The library's types know neither the browser's units nor that a card's style takes any style. */
 const toStyle = (cardStyle: object, overlayOpacity: unknown) =>
@@ -62,6 +76,7 @@ const getOverCard = (level?: HeaderLevel): ScreenOptions => ({
   presentation: 'transparentModal',
   // Browsers animate nothing unless they are told to.
   animation: 'default',
+  transitionSpec: TRANSITION,
   cardStyle: { ...BOUNDED_CARD, backgroundColor: 'transparent' },
   cardOverlayEnabled: true,
 });
@@ -78,8 +93,9 @@ const createModalCard =
         borderTopRightRadius: next ? 0 : RADIUS,
         marginHorizontal: next ? 0 : RADIUS,
         marginTop: next ? 0 : top,
+        ...getFade(current.progress),
         transform: [
-          { translateY: next ? 0 : run(current.progress, screen.height, 0) },
+          { translateY: next ? 0 : move(current.progress, screen.height, 0) },
           { scale: next ? run(next.progress, 1, coveredScale) : 1 },
         ],
       },
@@ -116,7 +132,8 @@ const sideCar: StackCardStyleInterpolator = ({ current, next, layouts: { screen 
       ...SIDE_SHADOW,
       borderRadius: next ? 0 : RADIUS,
       marginLeft: next ? 0 : Math.max(0, screen.width - MODAL_WIDTH),
-      transform: [{ translateX: next ? 0 : run(current.progress, screen.width, 0) }],
+      ...getFade(current.progress),
+      transform: [{ translateX: next ? 0 : move(current.progress, screen.width, 0) }],
     },
     0,
   );
@@ -138,6 +155,7 @@ export const getFullModalScreenOptions = (level?: HeaderLevel): ScreenOptions =>
   headerShown: true,
   presentation: 'modal',
   animation: 'default',
+  transitionSpec: TRANSITION,
   cardStyle: BOUNDED_CARD,
 });
 
@@ -171,7 +189,7 @@ const createPopupCard =
             marginHorizontal: '10%',
             marginVertical: '5%',
             opacity: progress.interpolate({ inputRange: [0, 0.5, 1], outputRange: [0, 0, 1] }),
-            transform: [{ scale: run(progress, 0.6, 1) }],
+            transform: [{ scale: move(progress, 0.6, 1) }],
             ...getContentSize(options, isStack),
           },
       run(progress, 0, DIMMED),
@@ -218,6 +236,11 @@ export const getScreenPopupOptions = (
     : getFullModalScreenOptions(level);
 };
 
+export const slideFromRight: StackCardStyleInterpolator = props =>
+  isMotionReduced()
+    ? { cardStyle: { opacity: props.current.progress } }
+    : CardStyleInterpolators.forHorizontalIOS(props);
+
 /** An ordinary card that slides in from the right; large windows change at once. */
 export const getStackOptions = (
   level: HeaderLevel | undefined,
@@ -233,7 +256,8 @@ export const getStackOptions = (
   headerBackTitle: '',
   gestureDirection: 'horizontal',
   animation: isLarge ? 'none' : 'default',
-  cardStyleInterpolator: CardStyleInterpolators.forHorizontalIOS,
+  transitionSpec: TRANSITION,
+  cardStyleInterpolator: slideFromRight,
   cardStyle: BOUNDED_CARD,
 });
 

@@ -1,11 +1,6 @@
 import type { ComponentType } from 'react';
 import type { Theme } from '../../ui/theme/processTheme';
-import {
-  getScreenModalOptions,
-  getScreenPopupOptions,
-  getStackOptions,
-  type PopupOptions,
-} from './presets';
+import { getScreenModalOptions, getScreenPopupOptions, getStackOptions, type PopupOptions } from './presets';
 import type { HeaderLevel, OptionsSource, ScreenProps } from './screenOptions';
 
 export interface StackScreenProps extends ScreenProps {

@@ -3,8 +3,8 @@ import type { StackNavigationOptions, StackNavigationProp } from '@react-navigat
 import merge from 'lodash/merge';
 import type { ComponentType, ReactNode } from 'react';
 import { HEADER_DEFAULT_STYLE, HEADER_LEVEL } from '../../core/layout';
-import { getTheme, useTheme } from '../../ui/theme/ThemeProvider';
 import type { Theme } from '../../ui/theme/processTheme';
+import { getTheme, useTheme } from '../../ui/theme/ThemeProvider';
 
 /** The background level of a header, 1 to 4. */
 export type HeaderLevel = number | string;

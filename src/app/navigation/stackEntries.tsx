@@ -5,6 +5,7 @@ import type { RouteName } from './routes';
 import { SCREEN_KINDS, type StackScreenProps } from './screenKinds';
 import type { OptionsSource, ScreenOptions } from './screenOptions';
 import { SCREENS } from './screens';
+import type { ScreenEntry } from './screens/defineScreens';
 
 type ScreenName = keyof typeof SCREENS;
 
@@ -25,9 +26,9 @@ const draw = (entry: StackEntry, t: Translate) => {
   const details: Details & { name: RouteName; component?: ComponentType<never> } =
     typeof entry === 'string' ? { name: entry } : entry;
   const { name, kind = 'Screen', title, options, component, ...rest } = details;
-  const screen = component ? { component } : SCREENS[name as ScreenName];
+  const screen: ScreenEntry = component ? { component } : SCREENS[name as ScreenName];
   const Kind = SCREEN_KINDS[kind];
-  const key = title ?? ('title' in screen ? screen.title : undefined);
+  const key = title ?? screen.title;
   const all: OptionsSource = { title: key ? t(key) : '', ...options };
   return <Kind key={name} name={name} component={screen.component} options={all} {...rest} />;
 };

@@ -1,8 +1,8 @@
 import {
-  getPathFromState as writePath,
-  getStateFromPath as parsePath,
   type LinkingOptions,
   type ParamListBase,
+  getStateFromPath as parsePath,
+  getPathFromState as writePath,
 } from '@react-navigation/native';
 import {
   LINKING,

@@ -30,7 +30,8 @@ export const getDeviceId = async () => {
 
 export const getPlatformVersion = () => device.getFacts().systemVersion ?? '';
 
-const getTokenRef = (userId: string, token: string) => dbUsersPrivate.child(userId).child(TOKENS).child(token);
+const getTokenRef = (userId: string, token: string) =>
+  dbUsersPrivate.child(userId).child(TOKENS).child(token);
 const getDeviceRef = (userId: string, deviceId: string) =>
   syncDb.ref(USERS_DEVICES).child(userId).child(deviceId);
 

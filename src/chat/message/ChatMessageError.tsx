@@ -17,14 +17,15 @@ export const ChatMessageError = memo(function ChatMessageError({
   const onErrorPress = () =>
     select({
       message,
-      options: getFailedMessageOptions(currentMessage).map(({ title, onPress }) => ({
+      options: getFailedMessageOptions(currentMessage).map(({ title, run }) => ({
         text: t(title),
-        onSelect: onPress,
+        onSelect: () => run(currentMessage),
       })),
     });
   return (
     <TouchableOpacity
       accessibilityLabel={message}
+      hitSlop={10}
       onPress={onErrorPress}
       style={{ alignItems: 'center', justifyContent: 'center' }}
     >

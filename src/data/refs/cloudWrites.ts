@@ -88,6 +88,9 @@ interface Writing {
   context: string;
 }
 
+/** The kept writes that this run has sent itself. */
+const sentIds = new WeakMap<LocalDb, Set<string>>();
+
 const follow = (localDb: LocalDb, { writes, sent, stored, unsentId, label, context }: Writing) => {
   const places = writes.map(({ ref }) => ref);
   const settle = async () => {
@@ -98,6 +101,7 @@ const follow = (localDb: LocalDb, { writes, sent, stored, unsentId, label, conte
     await updateLocalDocFromCache(localDb, places, label);
   };
   countWrites(localDb, places, 1);
+  if (unsentId) sentIds.set(localDb, (sentIds.get(localDb) ?? new Set()).add(unsentId));
   settle().catch(catchInternalError(context));
 };
 
@@ -153,14 +157,10 @@ export const resendUnsentWrites = (localDb: LocalDb, dbMode: Mode) => {
   const context = 'resendUnsentWrites';
   prepareNextAccess(async firestore => {
     const unsent = await readUnsent(localDb).catch(catchInternalError(context));
-    for (const { id, writes } of unsent ?? [])
-      follow(localDb, {
-        writes,
-        sent: write(firestore, writes),
-        stored: Promise.resolve(),
-        unsentId: id,
-        label: 'resend',
-        context,
-      });
+    for (const { id, writes } of unsent ?? []) {
+      if (sentIds.get(localDb)?.has(id)) continue;
+      const sent = write(firestore, writes);
+      follow(localDb, { writes, sent, stored: Promise.resolve(), unsentId: id, label: 'resend', context });
+    }
   });
 };

@@ -6,15 +6,15 @@ import { fsCampaigns, updateChatName } from '../../data/app';
 import type { Campaign } from '../../data/app/records';
 import { createQueue } from '../../data/local/driver/queue';
 
-export const getCampaign = async (campaignId: string) =>
-  (await fsCampaigns.doc(campaignId).get()) as Campaign | undefined;
+export const getCampaign = (campaignId: string): Promise<Campaign | undefined> =>
+  fsCampaigns.doc(campaignId).get();
 
 interface Arrived {
   campaign: Campaign;
   localStatus?: CampaignLocalStatus;
 }
 
-const isLater = (one: Date | undefined, other: Date | undefined) => Number(one ?? 0) > Number(other ?? 0);
+const isLater = (one: unknown, other: unknown) => Number(one ?? 0) > Number(other ?? 0);
 
 /** A row is read and then written: two writers at once would undo each other. */
 const inTurn = createQueue();
@@ -24,30 +24,31 @@ const inTurn = createQueue();
  * the query of the user's campaigns and as the copy that a removed member keeps: an older one changes nothing any more.
  */
 export const setCampaigns = async (arrived: Arrived[]) => {
-  const kept = await inTurn(async () => {
-    const rows = (await fsCampaigns.getList(arrived.map(({ campaign }) => campaign.key))) as (
-      | Campaign
-      | undefined
-    )[];
-    const batch = fsCampaigns.batch();
-    const fresh = arrived.filter(
-      ({ campaign }, i) =>
-        !campaign._savedAt || !isLater(rows[i]?._savedAt as Date, campaign._savedAt as Date),
+  const stored = await inTurn(async () => {
+    const rows: (Campaign | undefined)[] = await fsCampaigns.getList(
+      arrived.map(({ campaign }) => campaign.key),
     );
-    for (const { campaign, localStatus } of fresh) {
-      const row = rows[arrived.findIndex(one => one.campaign === campaign)];
-      const lastActiveAt = isLater(row?.lastActiveAt, campaign.lastActiveAt)
-        ? row?.lastActiveAt
-        : campaign.lastActiveAt;
-      batch.set(campaign.key, { ...campaign, localStatus: localStatus ?? row?.localStatus, lastActiveAt });
-    }
+    const fresh = arrived.flatMap(({ campaign, localStatus }, i) => {
+      const row = rows[i];
+      if (campaign._savedAt && isLater(row?._savedAt, campaign._savedAt)) return [];
+      const isQuieter = isLater(row?.lastActiveAt, campaign.lastActiveAt);
+      return [
+        {
+          ...campaign,
+          localStatus: localStatus ?? row?.localStatus,
+          lastActiveAt: isQuieter ? row?.lastActiveAt : campaign.lastActiveAt,
+        },
+      ];
+    });
+    const batch = fsCampaigns.batch();
+    for (const campaign of fresh) batch.set(campaign.key, campaign);
     await batch.commit();
     return fresh;
   });
   await Promise.all(
-    kept.map(({ campaign: { key, name } }) =>
-      checkPrivateChat(key) || name === undefined ? undefined : updateChatName(key, name),
-    ),
+    stored.map(async ({ key, name }) => {
+      if (name !== undefined && !checkPrivateChat(key)) await updateChatName(key, name);
+    }),
   );
 };
 

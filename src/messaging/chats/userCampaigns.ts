@@ -8,9 +8,9 @@ import type { UserCampaign } from '../../data/app/records';
 import { updateChatUserStatus } from './rows';
 
 /** The copy of this device, else the server's. */
-export const getUserCampaign = async (chatId: string, userId: string) => {
+export const getUserCampaign = async (chatId: string, userId: string): Promise<UserCampaign | undefined> => {
   const record = fsUserCampaigns(userId).doc(chatId);
-  return ((await record.get()) ?? (await record.get(REMOTE_OPTIONS))) as UserCampaign | undefined;
+  return (await record.get()) ?? (await record.get(REMOTE_OPTIONS));
 };
 
 /** The signed-in user's record. */

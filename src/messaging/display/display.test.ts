@@ -80,7 +80,7 @@ describe('rolls', () => {
   it.each([
     [
       '<diceIcon /><s /><dice>2d6</dice> <b>→</b> <i><dice>[<r><e>6</e></r>, <c>6</c>, 2]</dice></i> <b>→</b> <diceRes>8</diceRes>',
-      '[icon:🎲][gap: ]2d6 [bold:→] [italic:[[face r:[face e:6]], [face c:6], 2]] [bold:→] [result:8]',
+      '[icon:🎲][gap:\u00a0]2d6 [bold:→] [italic:[[face r:[face e:6]], [face c:6], 2]] [bold:→] [result:8]',
     ],
     ['<diceRes>-1 Success</diceRes>', '[result:[successes -1:]]'],
     ['<diceError>Invalid dice roll</diceError>', '[error:(Invalid dice roll)]'],

@@ -35,7 +35,8 @@ const createTag = (
 
 const RULES: Rule<RollMark>[] = [
   { pattern: new RegExp(DICE_ICON, 'g'), read: () => wrap({ type: 'icon' }, ['🎲']) },
-  { pattern: /<s \/>/g, read: () => wrap({ type: 'gap' }, [' ']) },
+  // Not breaking: the icon would stay alone at the end of a line.
+  { pattern: /<s \/>/g, read: () => wrap({ type: 'gap' }, ['\u00a0']) },
   createTag('i', (inner, parse) => wrap({ type: 'italic' }, parse(inner))),
   createTag('dice', (inner, parse) => parse(shortenDice(inner))),
   createTag('b', (inner, parse) => wrap({ type: 'bold' }, parse(inner))),

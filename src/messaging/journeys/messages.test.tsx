@@ -1,4 +1,6 @@
 import { afterAll, beforeAll, expect, test } from 'vitest';
+import { openMessages } from '../../../server/operations/messages/numbering';
+import { newRecord } from '../../../server/operations/records';
 import { openWorld, type Player, type World } from './world';
 
 const WAIT = { timeout: 15_000 };
@@ -14,7 +16,7 @@ const seen = (read: () => unknown) => expect.poll(read, WAIT);
 /** A campaign of the first player with the others in it. */
 const gather = async (owner: Player, ...others: Player[]) => {
   const { callables } = owner.app;
-  const name = `Attic ${Math.random()}`;
+  const name = `Attic ${Math.random().toString(36).slice(2, 10)}`;
   await callables.callableCampaignCreate({ campaign: { name } });
   const [made] = await world.host.cloud.query({ from: 'campaigns', where: [['name', '==', name]] });
   const campaignId = made?.id ?? '';
@@ -123,6 +125,26 @@ test('who comes back after a while sees what is unread in every chat', async () 
   await Promise.all([tim.stop(), vic.stop(), back.stop()]);
 });
 
+test('a thousand missed messages arrive, and those after them', async () => {
+  const [fay, ian] = [await world.join('fay'), await world.join('ian')];
+  const id = await gather(fay, ian);
+  await seen(() => ian.isLoading()).toBe(false);
+  await ian.loseNetwork();
+  await world.host.cloud.transaction(async transaction => {
+    const messages = await openMessages(transaction, id);
+    for (let i = 0; i < 1000; i++) {
+      messages.add(`missed${i}`, { player: fay.uid, to: [fay.uid, ian.uid], text: 'Missed' });
+    }
+  });
+  await ian.findNetwork();
+  await seen(async () => (await ian.read(id)).length).toBe(1000);
+  await fay.send(id, 'Next');
+  await seen(async () => (await ian.read(id)).at(-1)).toBe('Next');
+  // With the one that announced him.
+  await seen(() => ian.countUnread()).toBe(1002);
+  await Promise.all([fay.stop(), ian.stop()]);
+});
+
 test('a member who left and was added again finds the same chat on every road', async () => {
   const [wim, xena] = [await world.join('wim'), await world.join('xena')];
   const id = await gather(wim, xena);
@@ -148,7 +170,67 @@ test('a member who left and was added again finds the same chat on every road', 
       ...{ localStatus: 1, membersArray: expect.arrayContaining([xena.uid]) },
     });
   }
+
+  // A page of the chat's past: what was written meanwhile will not come, and nothing is older than the first arrival.
+  await xena.app.download.downloadMessages(id, xena.uid, 7);
+  const past = (await xena.getMessages(id)).map(({ seq, status, system }) => [seq, system ?? status]);
+  expect(past).toEqual([
+    [1, 'NO_MORE_MESSAGES'],
+    [2, 'MEMBER_ADDED'],
+    [3, 1],
+    [4, 'MEMBER_LEFT'],
+    [5, 3],
+    [6, 'MEMBER_ADDED'],
+    [7, 1],
+  ]);
   await Promise.all([wim, ...devices].map(player => player.stop()));
+});
+
+test('without a connection the app opens with what the device holds', async () => {
+  const abe = await world.join('abe');
+  const id = await gather(abe);
+  await abe.send(id, 'Here');
+  await seen(() => isAllSent(abe, id)).toBe(true);
+  const reopened = await abe.restart({ isOffline: true });
+  expect(reopened.isLoading()).toBe(true);
+  await seen(() => reopened.isLoading()).toBe(false);
+  expect(await reopened.read(id)).toEqual(['Here']);
+  await reopened.send(id, 'Still here');
+  await reopened.findNetwork();
+  await seen(() => isAllSent(reopened, id)).toBe(true);
+  await reopened.stop();
+});
+
+test('a campaign gets its chat also when it comes before the record of its member', async () => {
+  const eva = await world.join('eva');
+  await seen(() => eva.isLoading()).toBe(false);
+  const { cloud } = world.host;
+  const campaign = { name: 'Early', owner: 'x', contact: false, membersArray: [eva.uid] };
+  await cloud.transaction(async transaction => transaction.set('campaigns/early', newRecord(campaign)));
+  await seen(() => eva.app.data.fsCampaigns.doc('early').get()).toMatchObject({ localStatus: 1 });
+  expect(await eva.getChat('early')).toBeUndefined();
+  await cloud.transaction(async transaction =>
+    transaction.set(`users/${eva.uid}/campaigns/early`, newRecord({ protected: { initialSeq: 1 } })),
+  );
+  await seen(() => eva.getChat('early')).toMatchObject({ name: 'Early', status: 1 });
+  await eva.stop();
+});
+
+test('a deleted private chat comes back with the next message, on a new device too', async () => {
+  const [gus, hal] = [await world.join('gus'), await world.join('hal')];
+  const id = [gus.uid, hal.uid].sort().join(',');
+  await gus.send(id, 'One');
+  await seen(() => hal.read(id)).toEqual(['One']);
+  await hal.app.userCampaigns.updateUserCampaignStatus(id, 3);
+  await hal.app.deleteChat.deleteChat(id);
+  await seen(() => world.host.cloud.get(`users/${hal.uid}/campaigns/${id}`)).toMatchObject({ userStatus: 3 });
+  await gus.send(id, 'Two');
+  const other = await hal.openOtherDevice();
+  for (const device of [hal, other]) {
+    await seen(() => device.getChat(id)).toMatchObject({ name: 'gus', status: 1 });
+    await seen(async () => (await device.read(id)).at(-1)).toBe('Two');
+  }
+  await Promise.all([gus.stop(), hal.stop(), other.stop()]);
 });
 
 test('all devices show the order of the server, whatever their clocks say', async () => {

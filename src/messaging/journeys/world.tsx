@@ -44,7 +44,9 @@ const loadApp = async (storage: object) => {
       sending: await import('../queue/sending'),
       changes: await import('../queue/changes'),
       reading: await import('../messages/readPositions'),
+      download: await import('../messages/download'),
       deleteChat: await import('../chats/deleteChat'),
+      userCampaigns: await import('../chats/userCampaigns'),
       settings: await import('../settings'),
       auth: await import('firebase/auth'),
       database: await import('firebase/database'),
@@ -78,7 +80,11 @@ export const openWorld = async () => {
   const apps = new Set<() => Promise<void>>();
 
   /** An app that somebody has opened on a device. */
-  const start = async (name: string, device: ReturnType<typeof createDevice>, isNew: boolean) => {
+  const start = async (
+    name: string,
+    device: ReturnType<typeof createDevice>,
+    { isNew = false, isOffline = false } = {},
+  ) => {
     const app: App = await loadApp(device.storage);
     Object.assign(app.local.localSettings, { engine: device.engine, resetWaits: [0, 0, 0] });
     Object.assign(app.settings.messagingSettings, SETTINGS);
@@ -96,6 +102,13 @@ export const openWorld = async () => {
       });
       await app.callables.callableUserCheckEmailVerification();
     }
+
+    const loseNetwork = async () => {
+      offline.add(uid);
+      app.database.goOffline(cloud.database());
+      await app.firestore.disableNetwork(cloud.firestore());
+    };
+    if (isOffline) await loseNetwork();
 
     const root = createRoot(document.createElement('div'));
     let isLoading = true;
@@ -137,11 +150,7 @@ export const openWorld = async () => {
       getChat: (chatId: string) => app.data.fsChats.doc(chatId).get(),
       countUnread: () => app.reading.getUnreadQuery(uid).localCount(),
       send: app.sending.sendMessageText,
-      loseNetwork: async () => {
-        offline.add(uid);
-        app.database.goOffline(cloud.database());
-        await app.firestore.disableNetwork(cloud.firestore());
-      },
+      loseNetwork,
       findNetwork: async () => {
         offline.delete(uid);
         app.database.goOnline(cloud.database());
@@ -149,17 +158,17 @@ export const openWorld = async () => {
         window.dispatchEvent(new Event('online'));
       },
       /** On the same device; the app was closed, or died. */
-      restart: async () => {
+      restart: async (options?: { isOffline: boolean }) => {
         await stop();
-        return start(name, device, false);
+        return start(name, device, options);
       },
-      openOtherDevice: () => start(name, createDevice(), false),
+      openOtherDevice: () => start(name, createDevice()),
     };
   };
 
   return {
     ...{ server, host },
-    join: (name: string) => start(name, createDevice(), true),
+    join: (name: string) => start(name, createDevice(), { isNew: true }),
     close: async () => {
       await Promise.all([...apps].map(stop => stop()));
       globalThis.fetch = realFetch;

@@ -13,7 +13,7 @@ import { setChat } from '../chats/rows';
 
 /** A request stands in the chat list until its sender has seen the outcome or has withdrawn it. */
 const showRequest = async ({ id, type, data }: SyncedChange) => {
-  const { campaignId, lfp, status, _savedAt } = data as JoinRequest;
+  const { campaignId, lfp, status, _savedAt }: JoinRequest = data;
   if (type === CHANGE.REMOVED || status === ATJ_STATUS.ACKED || status === ATJ_STATUS.CANCELED) {
     await deleteChat(id);
     return;
@@ -23,7 +23,7 @@ const showRequest = async ({ id, type, data }: SyncedChange) => {
     type: CHAT_TYPES.ATJ,
     name: lfp?.name,
     status: CHAT_STATUS.READY,
-    lastActivityAt: _savedAt as Date | undefined,
+    lastActivityAt: _savedAt instanceof Date ? _savedAt : undefined,
   });
 };
 

@@ -17,12 +17,13 @@ export const createFlusher = <T>({ store, onError, interval, retryWait }: Option
   let next = 0;
   let timer: ReturnType<typeof setTimeout> | undefined;
   let isBusy = false;
+  let isStopped = false;
 
   const schedule = () => {
-    if (isBusy || timer || !gathered.size) return;
+    if (isBusy || isStopped || timer || !gathered.size) return;
     const waits = next - performance.now();
     if (waits <= 0) void flush();
-    else timer = setTimeout(flush, waits);
+    else timer = setTimeout(() => void flush(), waits);
   };
 
   const flush = async () => {
@@ -46,6 +47,11 @@ export const createFlusher = <T>({ store, onError, interval, retryWait }: Option
     add(items: Iterable<readonly [key: string, item: T]>) {
       for (const [key, item] of items) gathered.set(key, item);
       schedule();
+    },
+    /** Forgets what has not been stored. */
+    stop() {
+      isStopped = true;
+      clearTimeout(timer);
     },
   };
 };

@@ -7,6 +7,7 @@ import { LOAD_MSGS_BATCH } from '../../core/constants';
 import { unknownError } from '../../core/errors';
 import { USER_CAMPAIGN_STATUS } from '../../core/fields';
 import { contactIdFromPrivateChatId } from '../../core/privateChat';
+import { getUserId } from '../../core/store';
 import { dbUsers, fsChats, fsLookingForPlayers, updateChat, updateChatName } from '../../data/app';
 import type { Campaign, Chat, Listing, User, UserCampaign } from '../../data/app/records';
 import { DIRECTION } from '../../data/db/vocabulary';
@@ -56,7 +57,7 @@ export const createChatRow = (userId: string, campaign: Campaign): Promise<NewCh
       fsChats.doc(chatId).get(),
       getUserCampaign(chatId, userId),
     ]);
-    if (row || !userCampaign || isContactDeleted(userCampaign)) return undefined;
+    if (row || !userCampaign || isContactDeleted(userCampaign) || getUserId() !== userId) return undefined;
     const lastActivityAt = campaign.lastActiveAt ?? (campaign._savedAt as Date | undefined);
     const extra = { status: CHAT_STATUS.LOADING, lastActivityAt };
     await setChat(chatId, getChatDataFromCampaign(campaign, userCampaign, extra));
@@ -65,8 +66,8 @@ export const createChatRow = (userId: string, campaign: Campaign): Promise<NewCh
 
 const loadCharacters = (chatId: string) => fsCampaignsCharacters(chatId).get(REMOTE_OPTIONS);
 const loadSheetTemplates = (chatId: string) => fsCampaignsSheetTemplates(chatId).get(REMOTE_OPTIONS);
-const loadLFP = async (chatId: string) =>
-  (await fsLookingForPlayers.doc(chatId).get(REMOTE_OPTIONS)) as Listing | undefined;
+const loadLFP = (chatId: string): Promise<Listing | undefined> =>
+  fsLookingForPlayers.doc(chatId).get(REMOTE_OPTIONS);
 const loadMemberSeq = (chatId: string, userId: string) => getChatSeq(chatId, userId, REMOTE_OPTIONS);
 
 const loadPrivateChatUser = async (chatId: string, userId: string) => {
@@ -96,24 +97,19 @@ export const loadInitialMessages = async (chatId: string, userId: string, firstS
   if (newest?.sTime instanceof Date) await updateChatLastActivity(chatId, newest.sTime, true);
 };
 
-/** The listing flag of the chat's row: only an owner's campaign has one. */
-const loadParts = async (
-  userId: string,
-  campaign: Partial<Campaign>,
-  chatId: string,
-  { protected: facts }: UserCampaign,
-): Promise<boolean | undefined> => {
-  const isMember = !facts?.removedType;
-  const isOwner = campaign.owner === userId;
-  const ofMembers = campaign.contact
-    ? [loadPrivateChatUser(chatId, userId)]
-    : [loadCharacters(chatId), loadSheetTemplates(chatId)];
+/** Gives the chat's listing flag, which only campaigns of the user's own have. */
+const loadForMember = async (userId: string, chatId: string, { contact, owner }: Partial<Campaign>) => {
+  if (contact) {
+    await loadPrivateChatUser(chatId, userId);
+    return undefined;
+  }
+  const isOwner = owner === userId;
   const [listing] = await Promise.all([
-    isMember && !campaign.contact && isOwner ? loadLFP(chatId) : undefined,
-    loadInitialMessages(chatId, userId, facts?.initialSeq, isMember),
-    ...(isMember ? ofMembers : []),
+    isOwner ? loadLFP(chatId) : undefined,
+    loadCharacters(chatId),
+    loadSheetTemplates(chatId),
   ]);
-  return isMember && !campaign.contact && isOwner ? !!listing?.enabled : undefined;
+  return isOwner ? !!listing?.enabled : undefined;
 };
 
 /** Never fails: the chat list shows a chat that could not be loaded, and the next start tries again. */
@@ -134,7 +130,12 @@ export const loadInitialCampaignData = async (
       return;
     }
     await updateChatStatus(chatId, CHAT_STATUS.LOADING);
-    lookingForPlayers = await loadParts(userId, campaign, chatId, userCampaign);
+    const { initialSeq, removedType } = userCampaign.protected ?? {};
+    const isMember = !removedType;
+    [lookingForPlayers] = await Promise.all([
+      isMember ? loadForMember(userId, chatId, campaign) : undefined,
+      loadInitialMessages(chatId, userId, initialSeq, isMember),
+    ]);
     // The user may have left meanwhile.
     userCampaign = (await getUserCampaign(chatId, userId)) ?? userCampaign;
     if (userCampaign.protected?.removedType) status = CHAT_STATUS.LEFT_CHAT;

@@ -3,8 +3,9 @@
  * together with everything before it. Only the new-message listener moves it. It cannot be read from the messages
  * themselves: those of a chat that has just been loaded are newer than what is still missing in the others.
  */
-import { logError } from '../../core/errors';
+import { internalError } from '../../core/errors';
 import { MESSAGES } from '../../core/paths';
+import { checkIfNetworkError } from '../../core/serverErrors';
 import { deviceDb } from '../../data/app';
 import { queryObj } from '../../data/db/queryObj';
 import { DIRECTION, META_FIELDS, OP, wait } from '../../data/db/vocabulary';
@@ -40,7 +41,7 @@ export const prepareMessagesMarker = async (userId: string, isStopped: () => boo
       const at = message?.[MESSAGE_TIME];
       return await setMessagesMarker(at instanceof Date ? at : new Date(0));
     } catch (error) {
-      logError(error, 'prepareMessagesMarker');
+      if (!checkIfNetworkError(error)) internalError(error, 'prepareMessagesMarker');
       await wait(messagingSettings.retryWait);
     }
   }

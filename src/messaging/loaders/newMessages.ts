@@ -43,7 +43,7 @@ export const processChatsWithNewMessages = async (records: DocRecord[]) => {
   if (!userId) return;
   const process = async (campaignId: string, messages: DocRecord[]) => {
     const newest = maxBy(messages, 'sTime');
-    const record = (await fsUserCampaigns(userId).doc(campaignId).get()) as UserCampaign | undefined;
+    const record: UserCampaign | undefined = await fsUserCampaigns(userId).doc(campaignId).get();
     await updateCampaignLastActiveAt(campaignId);
     const status = record?.userStatus;
     const isFiledAway = status === ARCHIVED || (status === CONTACT_DELETED && checkPrivateChat(campaignId));
@@ -57,31 +57,32 @@ const getMessageDocCampaignId = (path: string) => path.split('/').at(-3);
 
 const timeOf = (record: DocRecord | undefined) => record?.[MESSAGE_TIME] as Date | undefined;
 
-/** One for the whole app, whichever query has brought the messages. The newest come first to the screen. */
-const gathered = createFlusher<DocRecord>({
-  async store(records) {
-    await processChatsWithNewMessages(records);
-    const newestFirst = orderBy(records, 'sTime', 'desc');
-    for (const part of chunk(newestFirst, WRITE_SIZE)) await setMessages(part);
-    const newest = timeOf(maxBy(records, MESSAGE_TIME));
-    if (newest) await setMessagesMarker(newest);
-  },
-  onError: catchInternalError('useNewMessagesLoader'),
-  interval: () => messagingSettings.storeInterval,
-  retryWait: () => messagingSettings.retryWait,
-});
-
-/** A message that was taken away, or is no longer addressed to the user, stays as it was. */
-export const processMessagesSnapshot = (changes: DeliveredChange[]) =>
-  gathered.add(
-    changes
-      .filter(({ type }) => type !== CHANGE.REMOVED)
-      .map(({ path, data }) => [path, { ...data, campaignId: getMessageDocCampaignId(path) }]),
-  );
+/** The messages of a delivery. One that was taken away, or is no longer addressed to the user, stays as it was. */
+const processMessagesSnapshot = (changes: DeliveredChange[]) =>
+  changes
+    .filter(({ type }) => type !== CHANGE.REMOVED)
+    .map(({ path, data }) => [path, { ...data, campaignId: getMessageDocCampaignId(path) }] as const);
 
 export const startNewMessagesLoader = (userId: string): Release => {
   let isStopped = false;
   let release: Release | undefined;
+
+  const gathered = createFlusher<DocRecord>({
+    async store(records) {
+      await processChatsWithNewMessages(records);
+      // The newest come first to the screen.
+      for (const part of chunk(orderBy(records, 'sTime', 'desc'), WRITE_SIZE)) {
+        // The rows may be another user's by now.
+        if (isStopped) return;
+        await setMessages(part);
+      }
+      const newest = timeOf(maxBy(records, MESSAGE_TIME));
+      if (newest && !isStopped) await setMessagesMarker(newest);
+    },
+    onError: catchInternalError('useNewMessagesLoader'),
+    interval: () => messagingSettings.storeInterval,
+    retryWait: () => messagingSettings.retryWait,
+  });
 
   const listen = (bound: Date) => {
     const query = queryAllMessages(userId)
@@ -91,7 +92,7 @@ export const startNewMessagesLoader = (userId: string): Release => {
       query,
       ({ docs, changes }) => {
         if (isStopped) return;
-        processMessagesSnapshot(changes);
+        gathered.add(processMessagesSnapshot(changes));
         if (docs.length <= LOAD_MSGS_RESET_THRESHOLD) return;
         // The client keeps every result of a query: one that has grown long starts again behind its end.
         const newest = timeOf(maxBy(docs, MESSAGE_TIME));
@@ -111,6 +112,7 @@ export const startNewMessagesLoader = (userId: string): Release => {
 
   return () => {
     isStopped = true;
+    gathered.stop();
     release?.();
   };
 };

@@ -50,5 +50,6 @@ export const useDataLoader = () => {
   useAskingToJoinLoader(userId);
   useCampaignsActiveLoader(userId);
   useNewMessagesLoader(userId, loadingComplete);
-  return loading || loadingUserCampaigns || loadingContacts;
+  const loadingChatList = loading || loadingUserCampaigns || loadingContacts;
+  return loadingChatList;
 };

@@ -11,10 +11,10 @@ const join = (...parts: Uint8Array[]) => Uint8Array.from(parts.flatMap(part => [
 
 /** As OpenSSL makes them from a passphrase: rounds of MD5, each over the one before. */
 const deriveKey = (passphrase: Uint8Array, salt: Uint8Array) => {
-  let round = new Uint8Array();
-  let bytes = new Uint8Array();
+  let round: Uint8Array = new Uint8Array();
+  let bytes: Uint8Array = new Uint8Array();
   while (bytes.length < KEY_LENGTH + VECTOR_LENGTH) {
-    round = md5(join(round, passphrase, salt)) as Uint8Array<ArrayBuffer>;
+    round = md5(join(round, passphrase, salt));
     bytes = join(bytes, round);
   }
   return [bytes.slice(0, KEY_LENGTH), bytes.slice(KEY_LENGTH, KEY_LENGTH + VECTOR_LENGTH)] as const;

@@ -6,6 +6,7 @@ import { queryObj } from '../../data/db/queryObj';
 import { DIRECTION, type Direction, OP } from '../../data/db/vocabulary';
 import { remoteAdapter } from '../../data/refs/remoteAdapter';
 import type { DocRecord } from '../../data/refs/types';
+import { BASE_RESERVED_SEQ } from '../queue/sending';
 import { getMissingSeqs } from './missing';
 import { setCampaignMessages } from './store';
 
@@ -13,9 +14,6 @@ const queryMessages = (campaignId: string, userId: string) =>
   queryObj(`${CAMPAIGNS}/${campaignId}/${MESSAGES}`).where('to', OP.ARRAY_CONTAINS, userId);
 
 const seqOf = (record: DocRecord | undefined) => Number(record?.seq);
-
-/** Messages that wait to be sent have numbers above this one, until the server gives them theirs. */
-export const BASE_RESERVED_SEQ = 1_000_000_000;
 
 /** Marks the numbers that a page lacks: the user has no message there, so nobody has to look again. */
 export const processServerMissingSeqs = async (
@@ -25,6 +23,7 @@ export const processServerMissingSeqs = async (
   seq: number,
   inclusive: boolean,
 ) => {
+  // A page that begins at a message that waits: its number is not one of the server's.
   const isPending = seq > BASE_RESERVED_SEQ;
   const missing = getMissingSeqs(page, direction, isPending ? seqOf(page[0]) : seq, inclusive || isPending);
   if (!missing.length) return;

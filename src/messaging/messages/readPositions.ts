@@ -65,9 +65,9 @@ export const markAllAsRead = async () => {
   try {
     const unread = (await getUnreadQuery(userId).get()) as LocalMessage[];
     if (!unread.length) return;
-    const moves = Object.entries(groupBy(unread, 'campaignId')).map(([campaignId, messages]) => {
+    const moves = Object.entries(groupBy(unread, 'campaignId')).map(async ([campaignId, messages]) => {
       const seq = maxBy(messages, 'seq')?.seq;
-      return seq ? moveChatSeq(campaignId, userId, seq) : undefined;
+      if (seq) await moveChatSeq(campaignId, userId, seq);
     });
     // Without a connection the client writes the positions when it has one again.
     const written = Promise.all(moves);

@@ -1,6 +1,7 @@
 /** The one way by which messages become rows of this device. */
 import groupBy from 'lodash/groupBy';
 import sortBy from 'lodash/sortBy';
+import { PRIVATE_SEPARATOR } from '../../core/constants';
 import { USER_CAMPAIGN_STATUS } from '../../core/fields';
 import { checkPrivateChat } from '../../core/privateChat';
 import { getUserId } from '../../core/store';
@@ -19,9 +20,9 @@ export const arraylize = <T>(value: T | T[] | null | undefined): T[] => {
 
 /** Campaigns need the user's own record of them, and nothing is kept of a private chat that the user has deleted. */
 const checkIsKept = async (campaignId: string, userId: string) => {
-  const record = (await fsUserCampaigns(userId).doc(campaignId).get()) as UserCampaign | undefined;
+  const record: UserCampaign | undefined = await fsUserCampaigns(userId).doc(campaignId).get();
   if (record?.userStatus === USER_CAMPAIGN_STATUS.CONTACT_DELETED) return false;
-  return !!record || checkPrivateChat(campaignId);
+  return !!record || (checkPrivateChat(campaignId) && campaignId.split(PRIVATE_SEPARATOR).includes(userId));
 };
 
 /**

@@ -11,7 +11,7 @@ import { checkIsMessageChangeDeleted } from './changes';
 const updateMessageToPending = ({ key }: LocalMessage) =>
   fsMessages.update(key, { status: MESSAGE_STATUS.PENDING, changedAt: getSyncTimestamp() });
 
-/** The message shows as it was before the change. The server never heard of it. */
+/** The message shows as it was before the change, of which the server has kept nothing. */
 const writeBackPrevious = ({ key, previous }: LocalMessage) =>
   fsMessages.update(key, {
     ...previous,
@@ -21,45 +21,39 @@ const writeBackPrevious = ({ key, previous }: LocalMessage) =>
     serverData: null,
   });
 
-const deleteUnsent = ({ key }: LocalMessage) => fsMessages.delete(key);
+const removeRow = ({ key }: LocalMessage) => fsMessages.delete(key);
 
-interface Choice {
-  /** A translation key. */
-  title: string;
-  event: AnalyticsEvent;
-  run: (message: LocalMessage) => Promise<unknown>;
-}
+const choice =
+  (event: AnalyticsEvent, run: (message: LocalMessage) => Promise<unknown>) => (message: LocalMessage) => {
+    logEvent(event);
+    run(message).catch(catchUnknownError('ChatMessageError'));
+  };
+
+const onResendMessage = choice('CHAT_MESSAGE_RESEND_UNSENT', updateMessageToPending);
+const onDeleteMessage = choice('CHAT_MESSAGE_DELETED_UNSENT', removeRow);
+const onRetryEditMessage = choice('CHAT_MESSAGE_RETRY_EDIT', updateMessageToPending);
+const onCancelEditMessage = choice('CHAT_MESSAGE_CANCEL_EDIT', writeBackPrevious);
+const onRetryDeleteMessage = choice('CHAT_MESSAGE_RETRY_DELETE', updateMessageToPending);
+const onCancelDeleteMessage = choice('CHAT_MESSAGE_CANCEL_DELETE', writeBackPrevious);
 
 const RETRY = 'client:template.dataHandlerView.retry';
 
-const NEW_MESSAGE: Choice[] = [
-  {
-    title: 'client:chat.message.resendMessage',
-    event: 'CHAT_MESSAGE_RESEND_UNSENT',
-    run: updateMessageToPending,
-  },
-  { title: 'shared:common.delete', event: 'CHAT_MESSAGE_DELETED_UNSENT', run: deleteUnsent },
-];
-const EDIT: Choice[] = [
-  { title: RETRY, event: 'CHAT_MESSAGE_RETRY_EDIT', run: updateMessageToPending },
-  { title: 'client:chat.message.cancelEdit', event: 'CHAT_MESSAGE_CANCEL_EDIT', run: writeBackPrevious },
-];
-const DELETION: Choice[] = [
-  { title: RETRY, event: 'CHAT_MESSAGE_RETRY_DELETE', run: updateMessageToPending },
-  { title: 'client:chat.message.cancelDelete', event: 'CHAT_MESSAGE_CANCEL_DELETE', run: writeBackPrevious },
-];
-
-const getChoices = (message: LocalMessage) => {
-  if (checkIsMessageChangeDeleted(message)) return DELETION;
-  return message.change === MESSAGE_CHANGE_TYPES.EDITED ? EDIT : NEW_MESSAGE;
+/** The two choices, each with the key of its text, in the order in which they are offered. */
+export const getFailedMessageOptions = (message: Pick<LocalMessage, 'change'>) => {
+  if (checkIsMessageChangeDeleted(message)) {
+    return [
+      { title: RETRY, run: onRetryDeleteMessage },
+      { title: 'client:chat.message.cancelDelete', run: onCancelDeleteMessage },
+    ];
+  }
+  if (message.change === MESSAGE_CHANGE_TYPES.EDITED) {
+    return [
+      { title: RETRY, run: onRetryEditMessage },
+      { title: 'client:chat.message.cancelEdit', run: onCancelEditMessage },
+    ];
+  }
+  return [
+    { title: 'client:chat.message.resendMessage', run: onResendMessage },
+    { title: 'shared:common.delete', run: onDeleteMessage },
+  ];
 };
-
-/** The two choices for a failed message, in the order in which they are offered. */
-export const getFailedMessageOptions = (message: LocalMessage) =>
-  getChoices(message).map(({ title, event, run }) => ({
-    title,
-    onPress: () => {
-      logEvent(event);
-      run(message).catch(catchUnknownError('ChatMessageError'));
-    },
-  }));

@@ -31,7 +31,7 @@ afterAll(async () => {
 const get = async (id: string) => (await fsMessages.doc(id).get()) as LocalMessage;
 const choose = async (id: string, choice: number) => {
   const before = await get(id);
-  getFailedMessageOptions(before)[choice]?.onPress();
+  getFailedMessageOptions(before)[choice]?.run(before);
   await expect.poll(async () => (await get(id))?.status).not.toBe(before.status);
   return get(id);
 };
@@ -85,6 +85,6 @@ test('a refused change can be tried again, or taken back to what was there befor
   expect(await editMessageText('c', 'unknown', 'x')).toBeUndefined();
 
   await fsMessages.set('new', { ...original, status: ERROR, serverData: { text: 'x' } });
-  getFailedMessageOptions(await get('new'))[1]?.onPress();
+  getFailedMessageOptions({})[1]?.run(await get('new'));
   await expect.poll(() => get('new')).toBeUndefined();
 });

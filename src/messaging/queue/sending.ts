@@ -39,7 +39,7 @@ export const getNextPendingSeq = async (campaignId: string) => {
     .orderBy('seq', DIRECTION.DESCENDING)
     .limit(1)
     .get();
-  return Number((last as LocalMessage | undefined)?.seq ?? BASE_RESERVED_SEQ) + 1;
+  return ((last as LocalMessage | undefined)?.seq ?? BASE_RESERVED_SEQ) + 1;
 };
 
 /** Puts in what macros stand for and, when a character speaks, the values of its sheet. */
@@ -51,7 +51,7 @@ export const replaceMessageFields = async (
   let text = written.trim();
   if (haveMacros(text)) {
     const campaign = await getCampaign(campaignId);
-    const own = (await currentUserCampaignCrud(campaignId).get()) as UserCampaign | undefined;
+    const own: UserCampaign | undefined = await currentUserCampaignCrud(campaignId).get();
     text = processMacros(text, campaign, own);
   }
   if (character && isCharacter(character) && haveAttributes(text)) {

@@ -17,7 +17,7 @@ interface IconBadgeProps {
 function IconBadge({ name, pack, size, color }: IconBadgeProps) {
   const theme = useTheme();
   return (
-    <View style={[layout.icon, { backgroundColor: color }]}>
+    <View style={[layout.icon, { backgroundColor: color, borderColor: theme.backgroundBasicColor1 }]}>
       <Icon name={name} pack={pack} size={size} color={theme.colorBasic100} />
     </View>
   );
@@ -74,6 +74,6 @@ export const OnlineBadge = ({ userId, size, requireCommon }: OnlineBadgeProps) =
   useUserOnline(userId, requireCommon) ? <OnlineMark size={size} /> : null;
 
 const layout = StyleSheet.create({
-  icon: { padding: 3, borderRadius: 50 },
+  icon: { padding: 2, borderRadius: 50, borderWidth: 1 },
   online: { borderRadius: 50, borderWidth: 2 },
 });

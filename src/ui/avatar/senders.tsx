@@ -11,9 +11,12 @@ import { useTheme } from '../theme/ThemeProvider';
 import { Avatar, type AvatarProps } from './Avatar';
 import { FavoriteBadge } from './badges';
 import { getCharacterColor } from './characters';
-import { getIconSize } from './sizes';
+import { type AvatarSize, getIconSize } from './sizes';
 
 type IconProps = Omit<KitIconProps, 'name' | 'pack'>;
+
+/** The smallest avatar names no size, and an icon as large as itself would stand over its edge. */
+const getInnerSize = (size: AvatarSize) => getIconSize(size) ?? 12;
 
 export const GMIcon = memo(function GMIcon(props: IconProps) {
   return <Icon {...props} name="book" pack={ICONS.FontAwesome} />;
@@ -33,7 +36,7 @@ export const GMAvatar = memo(function GMAvatar({ size = 'medium', ...rest }: Ava
       circle
       color={GM_COLOR}
       resizeMode="center"
-      icon={<GMIcon size={getIconSize(size)} color={theme.colorBasic100} />}
+      icon={<GMIcon size={getInnerSize(size)} color={theme.colorBasic100} />}
       {...rest}
       size={size}
     />
@@ -61,7 +64,7 @@ export const AvatarNPC = memo(function AvatarNPC({
       circle
       title={getNPCName(name)}
       resizeMode="center"
-      icon={displayIcon && <NPCIcon size={getIconSize(size)} color={ink} />}
+      icon={displayIcon && <NPCIcon size={getInnerSize(size)} color={ink} />}
       {...rest}
       size={size}
       color={color}

@@ -21,13 +21,13 @@ import { Page, Section } from './parts';
 
 const SIZES: AvatarSize[] = ['tiny', 'small', 'medium', 'large', 'huge'];
 const NPCS = ['Old Marga', 'Brother Aldous of the Hill', 'Wolf', 'The Ferryman', '🐉 Karn'];
+const Campaign = getAvatarComponentByType('CAMPAIGN');
 const PLAYERS = { u1: true };
 
 const user = (name: string, more?: Partial<User>): User => ({ key: name, name, ...more });
 const mira = user('Mira Valen');
 
 export default function Avatars() {
-  const Campaign = getAvatarComponentByType('CAMPAIGN');
   return (
     <Provider store={store}>
       <Page>

@@ -9,6 +9,7 @@ export const PAGES: Record<string, ComponentType> = {
   layers: lazy(() => import('./layers')),
   rows: lazy(() => import('./rows')),
   longList: lazy(() => import('./longList')),
+  listSelector: lazy(() => import('./listSelector')),
   tabs: lazy(() => import('./tabs')),
   frame: lazy(() => import('./frame')),
   widgets: lazy(() => import('./widgets')),
@@ -16,4 +17,5 @@ export const PAGES: Record<string, ComponentType> = {
   avatars: lazy(() => import('./avatars')),
   messages: lazy(() => import('./messages')),
   navigation: lazy(() => import('../../app/navigation/gallery')),
+  chats: lazy(() => import('../../chat/gallery')),
 };

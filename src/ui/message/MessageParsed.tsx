@@ -1,14 +1,8 @@
 import { memo, type ReactNode, useCallback, useMemo, useState } from 'react';
 import type { TextStyle } from 'react-native';
 import { FONT_STYLES } from '../../core/layout';
-import { useTranslation } from '../../i18n';
-import {
-  checkHasRoll,
-  DICE_ICON,
-  type MessageMark,
-  type MessagePart,
-  parseMessage,
-} from '../../messaging/display/messageText';
+import { type Translate, useTranslation } from '../../i18n';
+import { checkHasRoll, DICE_ICON, type MessageMark, parseMessage } from '../../messaging/display/messageText';
 import type { MarkedPart } from '../../messaging/text/parseText';
 import { drawParts } from '../kit/drawParts';
 import { Popover } from '../kit/Popover';
@@ -38,13 +32,12 @@ export interface MessageParsedProps extends Omit<KitTextProps, 'children' | 'col
 
 type Mention = Extract<MessageMark, { type: 'mention' }>;
 
-/** Within a message: the current name of who is meant. */
-function MentionName({ kind, id, campaignId }: Omit<Mention, 'type'> & { campaignId?: string }) {
-  const { t } = useTranslation();
+/** The current name of who is meant. */
+const renderMention = ({ kind, id }: Mention, campaignId: string | undefined, t: Translate): ReactNode => {
   if (kind === 'P') return <UserOnlyName userId={id} hideWarriorBadge />;
   if (kind === 'C') return <CharacterOnlyName campaignId={campaignId} characterId={id} />;
   return kind === 'GM' ? t('shared:terms.gm') : '"Unknown Mention"';
-}
+};
 
 const FORMATS: Record<'bold' | 'italic' | 'strike', TextStyle> = {
   bold: FONT_STYLES.BOLD,
@@ -67,6 +60,7 @@ export const MessageParsed = memo(function MessageParsed({
   disableEvents,
   ...rest
 }: MessageParsedProps) {
+  const { t } = useTranslation();
   const [visible, setVisible] = useState(false);
   const [rollText, setRollText] = useState<string>();
   const parts = useMemo(
@@ -78,25 +72,27 @@ export const MessageParsed = memo(function MessageParsed({
     setVisible(true);
   }, []);
 
+  const renderRollResult = (markup: string) => (
+    <RollResultPill
+      rollText={markup}
+      disabled={disableEvents}
+      color={color}
+      character={character}
+      sameUser={sameUser}
+      visible={visible && markup === rollText}
+      showRollResult={showRollResult}
+      onRollPressed={onRollPressed}
+    />
+  );
+
   const createDraw =
     (isBold: boolean) =>
     ({ mark, parts: inner }: MarkedPart<MessageMark>): ReactNode => {
       switch (mark.type) {
         case 'roll':
-          return (
-            <RollResultPill
-              rollText={mark.markup}
-              disabled={disableEvents}
-              color={color}
-              character={character}
-              sameUser={sameUser}
-              visible={visible && mark.markup === rollText}
-              showRollResult={showRollResult}
-              onRollPressed={onRollPressed}
-            />
-          );
+          return renderRollResult(mark.markup);
         case 'mention':
-          return <MentionName kind={mark.kind} id={mark.id} campaignId={campaignId} />;
+          return renderMention(mark, campaignId, t);
         case 'link': {
           const press = () => void LINK_PRESSES[mark.kind](mark.target);
           return (
@@ -119,7 +115,7 @@ export const MessageParsed = memo(function MessageParsed({
 
   const content = (
     <Text {...rest} color={color}>
-      {drawParts<MessageMark>(parts as MessagePart[], createDraw(false))}
+      {drawParts<MessageMark>(parts, createDraw(false))}
     </Text>
   );
   if (disableEvents || showRollResult || dice || !checkHasRoll(parts)) return content;

@@ -55,7 +55,12 @@ export const RollResultPill = memo(function RollResultPill({
     <Text
       {...(canPress && pressText('button', () => onRollPressed(rollText)))}
       aria-expanded={canPress ? !!visible : undefined}
-      style={[layout.pill, disabled ? layout.small : layout.normal, getColors(theme, isOnInfo, visible)]}
+      style={[
+        layout.pill,
+        disabled ? layout.small : layout.normal,
+        getColors(theme, isOnInfo, visible),
+        showRollResult && layout.long,
+      ]}
     >
       {/* Phones know no padding within a line. */}
       {isMobile && ' '}
@@ -63,7 +68,7 @@ export const RollResultPill = memo(function RollResultPill({
         <RollParsed rollText={rollText} color={color} resultSize={disabled ? 13 : 18} />
       ) : (
         <>
-          <Text style={layout.die}>🎲 </Text>
+          <Text style={layout.die}>{'🎲\u00a0'}</Text>
           <Text style={FONT_STYLES.BOLD} color={outcome.isError ? errorColor : color}>
             {outcome.text}
           </Text>
@@ -79,9 +84,10 @@ const layout = StyleSheet.create({
   pill: {
     borderWidth: StyleSheet.hairlineWidth,
     borderRadius: 6,
-    // A long one goes on in the next line with edges of its own.
-    ...(isWeb && { paddingHorizontal: 5, paddingVertical: 1, boxDecorationBreak: 'clone' }),
+    ...(isWeb && { paddingHorizontal: 5, boxDecorationBreak: 'clone' }),
   },
+  // An edge around each of its lines would be a fence.
+  long: { borderWidth: 0 },
   normal: { fontSize: 14, lineHeight: 19 },
   small: { fontSize: 12, lineHeight: 17 },
   die: { fontSize: 12 },

@@ -19,11 +19,10 @@ export function HeaderLeft({ isModal = false }: { isModal?: boolean }) {
   useAndroidBackHandlerNative();
   useEscape(isModal);
 
-  const around = [navigation.getState()?.type, navigation.getParent()?.getState()?.type];
+  const isInDrawer = [navigation, navigation.getParent()].some(one => one?.getState()?.type === 'drawer');
   if (!isFocused) return null;
   if (isModal) return <HeaderLeftIconClose />;
-  if (isFirst && !isLarge && around.includes('drawer')) return <HeaderLeftIconMenu />;
-  if (isFirst && around.includes('tab')) return null;
+  if (isFirst && !isLarge && isInDrawer) return <HeaderLeftIconMenu />;
   return navigation.canGoBack() ? <HeaderLeftIconArrow /> : null;
 }
 

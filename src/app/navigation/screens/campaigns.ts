@@ -8,7 +8,10 @@ export const campaignScreens = defineScreens({
     component: comingSoon('person-add-outline'),
   },
   CAMPAIGN_EDIT_INFO: { title: 'client:campaign.edit.editCampaign', component: comingSoon('edit-outline') },
-  CAMPAIGN_INVITE_LINK: { title: 'client:campaign.inviteLink.title', component: comingSoon('link-2-outline') },
+  CAMPAIGN_INVITE_LINK: {
+    title: 'client:campaign.inviteLink.title',
+    component: comingSoon('link-2-outline'),
+  },
   CAMPAIGN_MACRO_EDIT: { title: 'client:macro.title', component: comingSoon('code-outline') },
   CAMPAIGN_MACRO_VALUE_EDIT: { title: 'client:macro.formula.title', component: comingSoon('code-outline') },
   CAMPAIGN_MACROS: { title: 'client:macro.title', component: comingSoon('code-outline') },

@@ -2,7 +2,10 @@ import { comingSoon } from '../ComingSoonScreen';
 import { defineScreens } from './defineScreens';
 
 export const characterScreens = defineScreens({
-  CAMPAIGN_SHEET_TEMPLATE: { title: 'client:sheetTemplate.title', component: comingSoon('file-text-outline') },
+  CAMPAIGN_SHEET_TEMPLATE: {
+    title: 'client:sheetTemplate.title',
+    component: comingSoon('file-text-outline'),
+  },
   CAMPAIGN_SHEET_TEMPLATE_PROPERTY: {
     title: 'client:sheetTemplate.edit.editProperty',
     component: comingSoon('file-text-outline'),

@@ -7,7 +7,10 @@ export const chatScreens = defineScreens({
     title: 'client:help.syntaxSpecification',
     component: comingSoon('question-mark-circle-outline'),
   },
-  DICE_SPECIFICATION: { title: 'client:settings.app.diceSpecification', component: comingSoon('cube-outline') },
+  DICE_SPECIFICATION: {
+    title: 'client:settings.app.diceSpecification',
+    component: comingSoon('cube-outline'),
+  },
   NAMED_CHARACTER: { component: comingSoon('person-outline') },
   NAMED_CHARACTERS_SETTINGS: { component: comingSoon('people-outline') },
 });

@@ -1,4 +1,5 @@
 import { comingSoon } from '../ComingSoonScreen';
+import { lazyScreen } from '../lazyScreen';
 import { defineScreens } from './defineScreens';
 
 export const homeScreens = defineScreens({
@@ -7,5 +8,7 @@ export const homeScreens = defineScreens({
   TUTORIALS_LIST: { title: 'client:welcome.ZundAcademy', component: comingSoon('book-open-outline') },
   TUTORIAL: { component: comingSoon('book-open-outline') },
   IMAGE_EDITOR: { component: comingSoon('crop-outline') },
-  LIST_SELECTOR_OPTIONS: { component: comingSoon('list-outline') },
+  LIST_SELECTOR_OPTIONS: {
+    component: lazyScreen(() => import('../../../ui/list-selector').then(code => code.ListSelectorIndex)),
+  },
 });

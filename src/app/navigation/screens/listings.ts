@@ -4,7 +4,10 @@ import { defineScreens } from './defineScreens';
 export const listingScreens = defineScreens({
   ASKING_TO_JOIN_DETAILS: { component: comingSoon('compass-outline') },
   ASKING_TO_JOIN_LIST: { component: comingSoon('compass-outline') },
-  CAMPAIGN_LFP_SETTINGS: { title: 'shared:terms.lookingForPlayers', component: comingSoon('compass-outline') },
+  CAMPAIGN_LFP_SETTINGS: {
+    title: 'shared:terms.lookingForPlayers',
+    component: comingSoon('compass-outline'),
+  },
   LOOKING_FOR_PLAYERS: { title: 'client:lookingForPlayers.title', component: comingSoon('compass-outline') },
   LOOKING_FOR_PLAYERS_DETAILS: { component: comingSoon('compass-outline') },
   LOOKING_FOR_PLAYERS_FILTERS: {

@@ -1,6 +1,6 @@
 import { disableNetwork } from 'firebase/firestore';
 import { afterAll, afterEach, beforeAll, expect, test } from 'vitest';
-import { FieldValue } from '../../db/vocabulary';
+import { FieldValue, wait } from '../../db/vocabulary';
 import { openPhone, type Phone } from './kit';
 
 let phone: Phone;
@@ -93,6 +93,16 @@ test('a write that found no connection before the app ended arrives once after t
 
   await expect.poll(() => phone.db.localDb.countAll('_unsentWrites')).toBe(0);
   await phone.restart();
-  await phone.db.collection(path).get({ source: 'server' });
-  expect(await other.read(`${path}/b`)).toMatchObject(expected);
+  // Own writes at the start of a run are not to be taken for those of an earlier one, however late these are read.
+  const first = phone.db;
+  const { getAll } = first.localDb;
+  first.localDb.getAll = async all => {
+    await wait(50);
+    return getAll(all);
+  };
+  await Promise.all(
+    [1, 2, 3].map(() => first.doc(`${path}/b`).update({ userStatus: FieldValue.increment(1) })),
+  );
+  await expect.poll(() => first.localDb.countAll('_unsentWrites')).toBe(0);
+  expect(await other.read(`${path}/b`)).toMatchObject({ ...expected, userStatus: 14 });
 });

@@ -1,0 +1,30 @@
+import type { MessageMediaType } from '../../data/app/messages';
+import type { DocRecord } from '../../data/refs/types';
+import type { ChatSender } from '../senders/chatSender';
+
+export const CHAT_DATA_FIELDS = {
+  SENDER: 'sender',
+  MESSAGE: 'message',
+  STATUS: 'status', // holds the next three
+  STATUS_TYPE: 'type',
+  STATUS_MESSAGE_ID: 'messageId',
+  STATUS_MESSAGE_MEDIA_TYPE: 'messageMediaType',
+} as const;
+
+/** Rows on devices hold these numbers. */
+export const CHAT_DATA_STATUS = { EDITING: 1, REPLYING: 2 } as const;
+
+/** What the user has begun in a chat on this device; the row has the chat's id. */
+export interface ChatDataRecord extends DocRecord {
+  /** The voice last chosen. */
+  sender?: Partial<ChatSender>;
+  /** The draft. */
+  message?: string;
+  /** While a message is edited. */
+  status?: {
+    type: (typeof CHAT_DATA_STATUS)[keyof typeof CHAT_DATA_STATUS];
+    messageId: string;
+    /** Null for a text. */
+    messageMediaType: MessageMediaType | null;
+  } | null;
+}

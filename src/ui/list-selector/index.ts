@@ -1,0 +1,11 @@
+export { ListSelector, type ListSelectorProps } from './ListSelector';
+export { openListSelector } from './openListSelector';
+export { CLEAR, type ListOption, type OptionKey, onSearchData, type Selection } from './options';
+export { ListSelectorIndex } from './screen/ListSelectorIndex';
+export {
+  getListSelectorSelected,
+  type ListSelectorParams,
+  listSelectorSelectedSelector,
+  useListSelectorSelected,
+} from './state';
+export { useListSelector } from './useListSelector';

@@ -1,0 +1,162 @@
+import { type NavigationProp, type ParamListBase, useNavigation } from '@react-navigation/native';
+import { useEffect, useLayoutEffect, useRef, useState } from 'react';
+import { StyleSheet } from 'react-native';
+import { HeaderSaveButton } from '../../../app/navigation/header/HeaderSaveButton';
+import { isWeb } from '../../../core/env';
+import { setListSelectorSelected, useDispatch } from '../../../core/store';
+import { useTranslation } from '../../../i18n';
+import { DataHandlerView } from '../../data-handler';
+import { Form } from '../../form';
+import { Button } from '../../kit/Button';
+import { Icon } from '../../kit/Icon';
+import { moveFocusWithArrows } from '../../kit/keys';
+import { FlatList } from '../../kit/lists';
+import { Screen } from '../../kit/Screen';
+import { View } from '../../kit/View';
+import { CLEAR, type ListOption, type OptionKey, type Selection, toKeys } from '../options';
+import type { ListSelectorParams } from '../state';
+import { ListSelectorItem } from './ListSelectorItem';
+import { SelectedData } from './SelectedData';
+
+interface Props {
+  field: string;
+  params: ListSelectorParams;
+  /** The options to show. */
+  data?: readonly ListOption[];
+  /** All options, for the titles of those that a search hides. */
+  unfilteredData?: readonly ListOption[];
+  loading?: boolean;
+  error?: unknown;
+  onRetry?: () => void;
+  onSearch: (text: string) => void;
+}
+
+const getKey = ({ key }: ListOption) => String(key);
+
+// One stop for Tab, however long the list is; the arrow keys move inside it.
+const LISTBOX: object = isWeb ? { role: 'listbox', tabIndex: 0, ...moveFocusWithArrows } : {};
+
+export function ListSelectorOptions({
+  field,
+  params,
+  data,
+  unfilteredData = [],
+  loading,
+  error,
+  onRetry,
+  onSearch,
+}: Props) {
+  const { multi, multiLimit, editScreenName, borderStyle, headerTitle, searchRequired, cleanSelection } =
+    params;
+  const { t } = useTranslation();
+  const dispatch = useDispatch();
+  const navigation = useNavigation<NavigationProp<ParamListBase>>();
+
+  const [pending, setPending] = useState(() => {
+    const start = params[field] as { key?: Selection | null } | undefined;
+    return toKeys(start?.key);
+  });
+  const isFull = !!multi && !!multiLimit && pending.length >= multiLimit;
+
+  const isFinished = useRef(false);
+  const finish = (selection: Selection) => {
+    if (isFinished.current) return;
+    isFinished.current = true;
+    dispatch(setListSelectorSelected(field, selection));
+    params.onSelect?.(selection);
+    navigation.goBack();
+  };
+  useEffect(
+    () => navigation.addListener('beforeRemove', () => params.onGoBack?.(CLEAR)),
+    [navigation, params],
+  );
+
+  const toggle = (key: OptionKey) =>
+    setPending(keys => (keys.includes(key) ? keys.filter(other => other !== key) : [...keys, key]));
+  const pick = ({ key }: ListOption) => {
+    if (multi) return toggle(key);
+    setPending([key]);
+    return finish(key);
+  };
+
+  useLayoutEffect(() => {
+    navigation.setOptions({
+      title: headerTitle ?? t('client:template.listSelector.title'),
+      headerRight: () =>
+        editScreenName ? (
+          <HeaderSaveButton
+            noLabel
+            icon="plus-outline"
+            accessibilityLabel={t('shared:common.add')}
+            onPress={() => navigation.navigate(editScreenName, { listSelector: true })}
+          />
+        ) : null,
+    });
+  }, [navigation, headerTitle, editScreenName, t]);
+
+  return (
+    <Screen level="1">
+      <View ph={15} pv={5}>
+        <Form.Search
+          accessibilityLabel={t('shared:common.search')}
+          borderStyle={borderStyle}
+          trim={false}
+          autoFocus={searchRequired}
+          onChangeText={text => onSearch(String(text))}
+          accessoryRight={
+            <View center style={layout.sign}>
+              <Icon name="search-outline" size={20} />
+            </View>
+          }
+        />
+      </View>
+      <DataHandlerView
+        data={data}
+        meta={{ loading, error }}
+        refetch={error ? onRetry : undefined}
+        alwaysShowLoading
+      >
+        {multi && (
+          <SelectedData selectedKey={pending} data={unfilteredData} onRemoveItem={({ key }) => toggle(key)} />
+        )}
+        <FlatList
+          {...LISTBOX}
+          aria-label={headerTitle}
+          flex
+          data={data}
+          keyExtractor={getKey}
+          extraData={pending}
+          keyboardShouldPersistTaps="handled"
+          renderItem={({ item }) => {
+            const isSelected = pending.includes(item.key);
+            return (
+              <ListSelectorItem
+                item={item}
+                selected={isSelected}
+                multi={multi}
+                editScreenName={editScreenName}
+                navigation={navigation}
+                onItemSelected={pick}
+                disabled={isFull && !isSelected}
+              />
+            );
+          }}
+        />
+      </DataHandlerView>
+      {(multi || cleanSelection) && (
+        <View row justify={multi ? 'space-between' : 'center'} ph={10} pv={5}>
+          <Button appearance="ghost" status="danger" onPress={() => finish(CLEAR)}>
+            CLEAR SELECTION
+          </Button>
+          {multi && (
+            <Button appearance="ghost" status="info" onPress={() => finish(pending)}>
+              CONFIRM SELECTION
+            </Button>
+          )}
+        </View>
+      )}
+    </Screen>
+  );
+}
+
+const layout = StyleSheet.create({ sign: { width: 42 } });
