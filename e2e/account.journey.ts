@@ -81,7 +81,10 @@ test('a logout without a network ends soon and leaves nothing behind', async () 
         opening.onerror = () => reject(opening.error);
       });
       const accounts = await new Promise((resolve, reject) => {
-        const reading = database.transaction('firebaseLocalStorage').objectStore('firebaseLocalStorage').getAll();
+        const reading = database
+          .transaction('firebaseLocalStorage')
+          .objectStore('firebaseLocalStorage')
+          .getAll();
         reading.onsuccess = () => resolve(reading.result);
         reading.onerror = () => reject(reading.error);
       });

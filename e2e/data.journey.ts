@@ -1,4 +1,4 @@
-import { existsSync, mkdtempSync, rmSync } from 'node:fs';
+import { mkdtempSync, rmSync } from 'node:fs';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import type { Page } from 'playwright-core';
@@ -6,6 +6,7 @@ import { afterAll, expect, test } from 'vitest';
 import { seed } from '../src/data/refs/tests/kit';
 import type { Tools } from './data/page';
 import type { User } from './harness';
+import { install as installPage } from './harness/install';
 import { openWorld } from './harness/world';
 import { buildStorePage } from './localStore/build';
 
@@ -27,18 +28,7 @@ const seedRecords = (uid: string, ids: string[]) =>
     Object.fromEntries(ids.map(id => [`users/${uid}/campaigns/${id}`, { userStatus: 1 }])),
   );
 
-/** Like an installed app: its own files need no connection. */
-const install = async ({ context }: User) => {
-  const settings = await (await fetch(`${world.url}/settings.json`)).text();
-  await context.route(`${world.url}/**`, async route => {
-    const { pathname } = new URL(route.request().url());
-    const path = join(pageFolder, pathname === '/' ? 'index.html' : pathname);
-    if (pathname === '/settings.json')
-      await route.fulfill({ body: settings, contentType: 'application/json' });
-    else if (existsSync(path)) await route.fulfill({ path });
-    else await route.fulfill({ status: 404 });
-  });
-};
+const install = (user: User) => installPage(user, world, pageFolder);
 
 const start = (page: Page, way?: 'in' | 'up') => page.evaluate(way => tools.start(way), way);
 const read = (page: Page) => page.evaluate(() => tools.read());

@@ -1,3 +1,4 @@
+import { request } from 'node:http';
 import { signInAnonymously } from 'firebase/auth';
 import { onValue, ref } from 'firebase/database';
 import {
@@ -55,12 +56,10 @@ test('an operation changes documents and nodes under the eyes of a client, and a
   await expect.poll(() => [document.mock.lastCall, node.mock.lastCall]).toEqual([[1], [1]]);
   await server.restart();
   expect((await greet()).data).toEqual({ data: 2 });
-  await expect
-    .poll(() => [document.mock.lastCall, node.mock.lastCall], { timeout: 10_000 })
-    .toEqual([[2], [2]]);
+  await expect.poll(() => [document.mock.lastCall, node.mock.lastCall]).toEqual([[2], [2]]);
   expect((await getDoc(doc(documents, `greetings/${uid}`))).data()).toMatchObject({ count: 2 });
   await terminate(documents);
-}, 20_000);
+});
 
 test('what another process writes to the data folder counts at once', async () => {
   const { app, auth, database } = server.join();
@@ -80,7 +79,7 @@ test('what another process writes to the data folder counts at once', async () =
   );
   file.close();
 
-  await expect.poll(() => banned.mock.lastCall, { timeout: 3000 }).toEqual([true]);
+  await expect.poll(() => banned.mock.lastCall).toEqual([true]);
   const settings = await fetch(`http://127.0.0.1:${server.ports.page}/settings.json`);
   const { page: _, ...ports } = server.ports;
   expect(await settings.json()).toEqual({
@@ -111,23 +110,49 @@ test('writes left behind for the end of a connection outlive a killed server', a
   await expect.poll(() => status.mock.lastCall).toEqual([{ o: false }]);
 });
 
-test('a taken port is named, and nothing stays open', async () => {
+test('a taken port or folder is named, and nothing stays open', async () => {
   const dataFolder = `${server.dataFolder}/other`;
   const { accounts } = server.ports;
   const start = (port: number) => startServer({ dataFolder, ports: { ...ANY_PORTS, accounts: port } });
   await expect(start(accounts)).rejects.toThrow(`Port ${accounts}, needed for accounts, is in use`);
   const other = await start(0);
+  await expect(start(0)).rejects.toThrow('A server is running on');
   await other.stop();
 });
 
-test('the outbox opens for this machine by its own name only', async () => {
-  const ask = async (host: string) => {
-    const { request } = await import('node:http');
-    return new Promise(resolve => {
-      const options = { port: server.ports.page, path: '/outbox', headers: { host } };
-      request(options, answer => resolve(answer.resume().statusCode)).end();
+test('only pages of this machine get an answer', async () => {
+  const ask = (port: number, headers: Record<string, string>, path = '/settings.json') =>
+    new Promise(resolve => {
+      request({ port, path, headers }, answer => resolve(answer.resume().statusCode))
+        .on('upgrade', (_answer, socket) => resolve(socket.destroy() && 101))
+        .end();
     });
-  };
-  expect(await ask('localhost:8100')).toBe(200);
-  expect(await ask('evil.example.org')).toBe(403);
+  const cases: [host: string, origin: string | undefined, status: number][] = [
+    ['localhost:8100', undefined, 200],
+    ['127.0.0.1:8100', 'http://localhost:8081', 200],
+    ['[::1]:8100', 'http://zund.localhost', 200],
+    ['192.168.1.5:8100', 'http://192.168.1.5:8081', 200],
+    ['localhost:8100', 'https://evil.example.org', 403],
+    ['localhost:8100', 'http://localhost.example.org', 403],
+    ['localhost:8100', 'null', 403],
+    ['evil.example.org:8100', 'http://evil.example.org', 403],
+    ['evil.example.org', undefined, 403],
+  ];
+  const { page, realtime } = server.ports;
+  for (const [host, origin, status] of cases) {
+    const headers = { host, ...(origin && { origin }) };
+    expect([host, origin, await ask(page, headers)]).toEqual([host, origin, status]);
+    const upgrade = {
+      ...headers,
+      connection: 'Upgrade',
+      upgrade: 'websocket',
+      'sec-websocket-version': '13',
+      'sec-websocket-key': 'dGhlIHNhbXBsZSBub25jZQ==',
+    };
+    expect([host, origin, await ask(realtime, upgrade, '/.ws?v=5')]).toEqual([
+      host,
+      origin,
+      status === 200 ? 101 : 403,
+    ]);
+  }
 });

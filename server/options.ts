@@ -22,7 +22,10 @@ export const DEFAULT_PORTS: Ports = {
 export interface TestSwitches {
   now?: () => number;
   /** By operation name, `sendMessage` or a grouped type. */
-  operations: Record<string, { delay?: number; refuse?: { code: string; message: string }; loseAnswer?: boolean }>;
+  operations: Record<
+    string,
+    { delay?: number; refuse?: { code: string; message: string }; loseAnswer?: boolean }
+  >;
   /** Path prefixes of documents and nodes whose direct writes are refused. */
   refuseWrites: string[];
   /** Accept the administrator's token. */

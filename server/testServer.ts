@@ -31,8 +31,8 @@ export const openTestServer = async (parts: Partial<ServerParts> = {}, test: Par
       const { ports } = server;
       await server.stop();
       server = await startServer({ dataFolder, ports, test }, parts);
-      // In one process the clients need a moment to see that their connections have ended.
-      await new Promise(resolve => setTimeout(resolve, 20));
+      // In one process the clients need some turns to see that their connections have ended.
+      for (let turn = 0; turn < 10; turn++) await new Promise(resolve => setImmediate(resolve));
     },
     join() {
       const { ports } = server;

@@ -20,4 +20,4 @@ test('two people meet in the cloud, with the client in Node', async () => {
       return person;
     },
   });
-}, 60_000);
+});

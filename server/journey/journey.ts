@@ -13,11 +13,9 @@ interface Stage {
   reload: (person: Person) => Promise<Person>;
 }
 
-const WAIT = { timeout: 15_000 };
-
 /** From the sign-up to the first shared change: what a person does with the cloud, whatever the client runs in. */
 export const playCloudJourney = async ({ address, dataFolder, join, reload }: Stage) => {
-  const seen = (person: Person, path: string) => expect.poll(() => person.seen(path), WAIT);
+  const seen = (person: Person, path: string) => expect.poll(() => person.seen(path));
 
   const becomeUser = async (name: string) => {
     const person = await join();
@@ -88,7 +86,7 @@ export const playCloudJourney = async ({ address, dataFolder, join, reload }: St
   // The client wakes up with its first question.
   await anna.watchCollection(memberships);
   const after = openHostData(dataFolder);
-  await expect.poll(() => after.cloud.get(`${memberships}/c1`), WAIT).toMatchObject({ userStatus: 1 });
+  await expect.poll(() => after.cloud.get(`${memberships}/c1`)).toMatchObject({ userStatus: 1 });
   after.close();
 
   // The app sends a deletion again when it has lost the answer: the account is gone by then.

@@ -85,9 +85,9 @@ const fail = (status: Status, message: string): never => {
 
 const find = ({ grouped, direct }: Functions, path: string, args: Record<string, unknown>) => {
   const called = /^\/[\w-]+\/[\w-]+\/(\w+)$/.exec(path)?.[1] ?? '';
-  const [table, name] =
-    called === 'callableGrouped' ? [grouped, String(args._groupedType)] : [direct, called];
-  const operation = Object.hasOwn(table, name) ? table[name] : undefined;
+  const [table, name] = called === 'callableGrouped' ? [grouped, args._groupedType] : [direct, called];
+  if (typeof name !== 'string' || !Object.hasOwn(table, name)) return undefined;
+  const operation = table[name];
   return operation && { name, operation };
 };
 

@@ -12,7 +12,9 @@ const withoutPort = (address: string) => address.replace(/:\d+$/, '');
  * must ask for us by number or as localhost, and the page that sends it must come from this machine or from where
  * we are asked. Only browsers name a page.
  */
-export const isFromOurPage = ({ headers: { host = '', origin } }: Pick<IncomingMessage, 'headers'>): boolean => {
+export const isFromOurPage = ({
+  headers: { host = '', origin },
+}: Pick<IncomingMessage, 'headers'>): boolean => {
   const asked = withoutPort(host);
   if (!LOOPBACK.test(asked) && !isIP(asked.replace(/^\[|\]$/g, ''))) return false;
   const page = origin && withoutPort(origin.replace(/^https?:\/\//, ''));

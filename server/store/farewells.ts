@@ -47,12 +47,10 @@ export const createFarewells = (
   const cancel = (connection: string, path: Path) =>
     void removeUnder.run({ connection, path: path.join('/') });
   const run = (connection: string) => {
-    const writes = select
-      .all(connection)
-      .map(({ path, sent }) => ({
-        path: path.split('/').filter(Boolean),
-        sent: JSON.parse(sent) as unknown,
-      }));
+    const writes = select.all(connection).map(({ path, sent }) => ({
+      path: path.split('/').filter(Boolean),
+      sent: JSON.parse(sent) as unknown,
+    }));
     if (writes.length) carryOut(writes, () => void removeOf.run(connection));
   };
 

@@ -15,7 +15,7 @@ export interface RealtimeStore {
   settle: (path: Path, sent: unknown) => NodeChange;
   /** All or nothing; watchers hear of it once. */
   write: (changes: NodeChange[]) => void;
-  watch: (watcher: (changes: NodeChange[]) => void) => void;
+  watch: (watcher: (changed: Path[]) => void) => void;
   /** Tells watchers that anything may have changed if another process, such as the admin tool, has written. */
   lookForOthers: () => void;
   farewells: Farewells;
@@ -36,7 +36,7 @@ export const createRealtimeStore = (database: Database, clock: Clock): RealtimeS
   const remove = database.prepare('delete from nodes where path = ?');
   const removeBelow = database.prepare(`delete from nodes where ${BELOW}`);
   const removeAll = database.prepare('delete from nodes');
-  const watchers: ((changes: NodeChange[]) => void)[] = [];
+  const watchers: ((changed: Path[]) => void)[] = [];
 
   const read = (path: Path): Tree => {
     const key = path.join('/');
@@ -63,10 +63,14 @@ export const createRealtimeStore = (database: Database, clock: Clock): RealtimeS
     value: settle(sent, path, clock.now(), read),
   });
 
+  const tell = (changed: Path[]) => {
+    for (const watcher of watchers) watcher(changed);
+  };
+
   /** Others hear of a change only when it is on disk. */
   const commit = (work: () => NodeChange[]) => {
     const changes = database.transaction(work).immediate();
-    if (changes.length) for (const watcher of watchers) watcher(changes);
+    if (changes.length) tell(changes.map(({ path }) => path));
   };
 
   const write = (changes: NodeChange[]) =>
@@ -84,7 +88,7 @@ export const createRealtimeStore = (database: Database, clock: Clock): RealtimeS
       const now = version.get();
       if (now === seen) return;
       seen = now;
-      for (const watcher of watchers) watcher([{ path: [], value: read([]) }]);
+      tell([[]]);
     },
     settle: settleNode,
     write,

@@ -59,15 +59,16 @@ test('wrong answers are told apart, and guessing slows down', async () => {
   await rejects(createUserWithEmailAndPassword(auth, 'no address', PASSWORD), 'invalid-email');
   await rejects(createUserWithEmailAndPassword(auth, 'new@example.org', 'short'), 'weak-password');
   await rejects(signInWithEmailAndPassword(auth, 'nobody@example.org', PASSWORD), 'user-not-found');
+  // The clock stands still, however long the guesses take.
+  const now = Date.now();
+  server.test.now = () => now;
   for (let i = 0; i < 5; i++)
     await rejects(signInWithEmailAndPassword(auth, 'ben@example.org', 'guess'), 'wrong-password');
   await rejects(signInWithEmailAndPassword(auth, 'ben@example.org', PASSWORD), 'too-many-requests');
-  const now = Date.now();
   server.test.now = () => now + 60_000;
   await signInWithEmailAndPassword(auth, 'ben@example.org', PASSWORD);
   server.test.now = undefined;
-  // Passwords are slow to check, by design.
-}, 30_000);
+});
 
 test('a forgotten password is replaced through the outbox, and old sessions end', async () => {
   const { auth, user } = await signUp('cleo@example.org');
@@ -169,6 +170,10 @@ test('no token but ours counts', async () => {
   );
   expect(await lookUp(user.refreshToken)).toMatchObject(refused);
   await rejects(applyActionCode(auth, 'made-up'), 'invalid-action-code');
+  const postBody = new URLSearchParams({ providerId: 'password', id_token: '{"sub":"hugo@example.org"}' });
+  expect(await post('signInWithIdp', { postBody: postBody.toString() })).toMatchObject({
+    error: { message: 'INVALID_PROVIDER_ID' },
+  });
 });
 
 test('the administrator and custom tokens work only where a test allows them', async () => {

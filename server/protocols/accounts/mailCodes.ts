@@ -69,7 +69,7 @@ export const mailCodeCalls = (desk: Desk): Record<string, Call> => {
 
   return {
     'accounts:sendOobCode': async body => {
-      const requestType = String(body.requestType);
+      const requestType = textOf(body, 'requestType') ?? '';
       const newEmail = emailOf(body, 'newEmail');
       const email = emailOf(body);
       const account =

@@ -3,8 +3,12 @@ import { isObject, parseObject } from '../http';
 import { type Body, type Call, type Desk, emailOf, textOf, withIdentity } from './desk';
 import { refuse } from './refuse';
 
-/** They vouch for the addresses of their users. */
-const TRUSTED = new Set(['google.com', 'apple.com']);
+/** Whether they vouch for the addresses of their users. Passwords and numbers have ids too, but need a proof. */
+const PROVIDERS = new Map([
+  ['google.com', true],
+  ['apple.com', true],
+  ['facebook.com', false],
+]);
 
 /**
  * Signing in with an account of Google, Facebook or Apple. None of them can be asked from here, so the
@@ -76,6 +80,7 @@ const reclaim = (account: AccountRecord): AccountRecord => ({
 const readCredential = (body: Body) => {
   const form = new URLSearchParams(textOf(body, 'postBody') ?? refuse('MISSING_REQ_TYPE'));
   const providerId = form.get('providerId') || refuse('MISSING_PROVIDER_ID');
+  const isTrusted = PROVIDERS.get(providerId) ?? refuse('INVALID_PROVIDER_ID');
   const oauthIdToken = form.get('id_token') ?? undefined;
   const oauthAccessToken = form.get('access_token') ?? undefined;
   const credential = oauthIdToken ?? oauthAccessToken ?? refuse('INVALID_CREDENTIAL_OR_PROVIDER_ID');
@@ -93,6 +98,6 @@ const readCredential = (body: Body) => {
     displayName: textOf(claims, 'name'),
     photoUrl: textOf(claims, 'picture'),
   };
-  const verified = TRUSTED.has(providerId) && String(claims.email_verified) === 'true';
+  const verified = isTrusted && String(claims.email_verified) === 'true';
   return { identity, claims, verified, tokens: { oauthIdToken, oauthAccessToken } };
 };

@@ -2,7 +2,7 @@ import { randomBytes } from 'node:crypto';
 import type { Caller } from '../../rules/guard';
 import type { AccountRecord, AccountStore } from '../../store/accounts';
 import { refuse } from './refuse';
-import type { Signer } from './tokens';
+import type { Claims, Signer } from './tokens';
 
 const TOKEN_SECONDS = 3600;
 /** Changing a password, an address or deleting the account asks for a sign-in that is no older. */
@@ -68,12 +68,15 @@ export const createSessions = (
     return claims && account && { claims, account };
   };
 
+  /** Issued within the second in which older sessions ended, a token counts as new. */
+  const hasEnded = (claims: Claims, account: AccountRecord) =>
+    (Number(claims.iat) + 1) * 1000 <= account.sessionsSince;
+
   const read = (token: string | undefined): Session => {
     if (!token) return refuse('MISSING_ID_TOKEN');
     const { claims, account } = find(token, projectId) ?? refuse('INVALID_ID_TOKEN');
     if (account.disabled) refuse('USER_DISABLED');
-    // Issued within the second in which older sessions ended, a token counts as new.
-    if ((Number(claims.iat) + 1) * 1000 <= account.sessionsSince) refuse('TOKEN_EXPIRED');
+    if (hasEnded(claims, account)) refuse('TOKEN_EXPIRED');
     const { sign_in_provider: provider } = claims.firebase as { sign_in_provider: string };
     return { account, provider, signedInAt: Number(claims.auth_time) };
   };
@@ -126,15 +129,14 @@ export const createSessions = (
       };
     },
     identify: token => {
-      // Good until it runs out, as with the real service: a deletion is sent again when its answer was lost.
       const claims = signer.read(token);
-      if (claims?.aud === projectId && !accounts.get(String(claims.sub))) return { uid: String(claims.sub) };
-      try {
-        const { uid, email, emailVerified } = read(token).account;
-        return { uid, email, emailVerified };
-      } catch {
-        return undefined;
-      }
+      if (claims?.aud !== projectId) return undefined;
+      const uid = String(claims.sub);
+      const account = accounts.get(uid);
+      // Good until it runs out, as with the real service: a deletion is sent again when its answer was lost.
+      if (!account) return { uid };
+      const { email, emailVerified, disabled } = account;
+      return disabled || hasEnded(claims, account) ? undefined : { uid, email, emailVerified };
     },
   };
 };

@@ -226,9 +226,9 @@ describe('listeners', () => {
     const waiting = fs.setDoc(fs.doc(things, 'f'), { n: 1 });
     server = await startDocuments({ dataFolder: folder.path, port });
     await waiting;
-    await expect.poll(() => before.shown.at(-1), { timeout: 15_000 }).toBe('c d e f');
+    await expect.poll(() => before.shown.at(-1)).toBe('c d e f');
     before.stop();
-  }, 20_000);
+  });
 
   test('that stop reading do not hold the server up, and get everything in the end', async () => {
     // Much more than a client may leave unread.
@@ -237,10 +237,10 @@ describe('listeners', () => {
       await fill(Object.fromEntries([...'abcdefghij'].map(id => [`${id}${i}`, { text }])));
     const { shown, stop } = follow(fs.collection(other, things.path));
     const writes = Promise.all([...'abcdefghij'].map(id => fs.setDoc(fs.doc(things, `${id}4`), { text })));
-    await expect.poll(() => shown.at(-1)?.split(' ').length, { timeout: 10_000 }).toBe(50);
+    await expect.poll(() => shown.at(-1)?.split(' ').length).toBe(50);
     await writes;
     stop();
-  }, 20_000);
+  });
 });
 
 test('what another process writes is heard too', async () => {
@@ -251,8 +251,18 @@ test('what another process writes is heard too', async () => {
     { kind: 'update', path: `${things.path}/a`, fields: {}, transforms: [] },
   ]);
   database.close();
-  await expect.poll(() => shown.at(-1), { timeout: 4000 }).toBe('a');
+  await expect.poll(() => shown.at(-1)).toBe('a');
   stop();
+});
+
+const listenAddress = (port: number) =>
+  `http://127.0.0.1:${port}/google.firestore.v1.Firestore/Listen/channel`;
+
+test('one client cannot open any number of channels', async () => {
+  const { port, stop } = await startDocuments({ dataFolder: folder.path, limits: { perClient: 2 } });
+  const open = async () => (await fetch(listenAddress(port), { method: 'POST' })).status;
+  expect([await open(), await open(), await open()]).toEqual([200, 200, 429]);
+  await stop();
 });
 
 test('a client that never reads costs little memory, and no more after a while', async () => {
@@ -261,24 +271,19 @@ test('a client that never reads costs little memory, and no more after a while',
     await fill(Object.fromEntries([...'abcdefghij'].map(id => [`${id}${i}`, { text }])));
   const { port, store, stop } = await startDocuments({
     dataFolder: folder.path,
-    limits: { idle: 100, heartbeat: 50, perClient: 2 },
+    limits: { idle: 100, heartbeat: 50 },
   });
   const load = vi.spyOn(store, 'load');
-  const address = `http://127.0.0.1:${port}/google.firestore.v1.Firestore/Listen/channel`;
+  const address = listenAddress(port);
   const root = 'projects/demo-zund/databases/(default)';
   const query = {
     parent: `${root}/documents/${parentOf(things.path)}`,
     structuredQuery: { from: [{ collectionId: 'things' }] },
   };
   const listen = JSON.stringify({ database: root, addTarget: { targetId: 2, query } });
-  const open = () =>
-    fetch(address, {
-      method: 'POST',
-      body: new URLSearchParams({ count: '1', ofs: '0', req0___data__: listen }),
-    });
-  const id = /"c","([^"]+)"/.exec(await (await open()).text())?.[1];
-  await open();
-  expect((await open()).status).toBe(429);
+  const body = new URLSearchParams({ count: '1', ofs: '0', req0___data__: listen });
+  const greeting = await (await fetch(address, { method: 'POST', body })).text();
+  const id = /"c","([^"]+)"/.exec(greeting)?.[1];
   await expect.poll(() => load.mock.calls.length).toBeGreaterThan(10);
   await expect
     .poll(async () => (await fetch(`${address}?SID=${id}`, { method: 'POST' })).text(), { interval: 200 })
@@ -297,7 +302,44 @@ test('transactions of two clients count every step', async () => {
     });
   await Promise.all([step(db), step(other), step(db)]);
   expect((await fs.getDoc(fs.doc(things, 'counter'))).data()).toEqual({ n: 3 });
-}, 20_000);
+});
+
+test('what leaves the results of a listener shows nothing to those who may not read it', async () => {
+  const own = makeFolder();
+  const { port, store, stop } = await startDocuments({
+    dataFolder: own.path,
+    guard: { readDocument: (caller, _path, data) => data?.owner === caller?.uid },
+  });
+  const write = (id: string, owner: string) =>
+    store.commit([
+      { kind: 'update', path: `notes/${id}`, fields: { owner: { stringValue: owner } }, transforms: [] },
+    ]);
+  for (const id of ['a', 'b', 'c']) write(id, 'eve');
+  const localCache = fs.memoryLocalCache({ garbageCollector: fs.memoryLruGarbageCollector() });
+  const eve = join({ localCache }, { port, uid: 'eve' });
+  const mine = fs.query(fs.collection(eve, 'notes'), fs.where('owner', '==', 'eve'));
+  const { shown, stop: leave } = follow(mine);
+  /** What the client was told, also of documents that it does not show. */
+  const getKnown = async () => {
+    const all = await fs.getDocsFromCache(fs.collection(eve, 'notes'));
+    return all.docs.map(found => `${found.id} ${found.data().owner}`);
+  };
+
+  await expect.poll(() => shown.at(-1)).toBe('a b c');
+  write('a', 'adam');
+  await expect.poll(() => shown.at(-1)).toBe('b c');
+  expect(await getKnown()).toEqual(['b eve', 'c eve']);
+
+  await fs.disableNetwork(eve);
+  write('b', 'adam');
+  write('d', 'adam');
+  await fs.enableNetwork(eve);
+  await expect.poll(() => shown.at(-1)).toBe('c');
+  expect(await getKnown()).toEqual(['c eve']);
+  leave();
+  await stop();
+  own.remove();
+});
 
 test('the rules are asked about every access, with all that they need to know', async () => {
   const asked: unknown[] = [];
@@ -336,6 +378,18 @@ test('the rules are asked about every access, with all that they need to know', 
     { kind: 'update', path: 'notes/mine', fields: { protected: { mapValue: {} } }, transforms: [] },
   ]);
   await expect(fs.setDoc(mine, { owner: 'eve' })).rejects.toMatchObject(denied);
+
+  // By hand a client can set the server's time, and something else right after it.
+  const root = 'projects/demo-zund/databases/(default)/documents';
+  const updateTransforms = [{ setToServerValue: 'REQUEST_TIME' }, { increment: { integerValue: '1' } }];
+  const sent = {
+    update: { name: `${root}/notes/mine` },
+    updateMask: {},
+    updateTransforms: updateTransforms.map(one => ({ fieldPath: '_savedAt', ...one })),
+  };
+  const commitAddress = `http://127.0.0.1:${strict.port}/v1/${root}:commit`;
+  await fetch(commitAddress, { method: 'POST', body: JSON.stringify({ writes: [sent] }) });
+  expect(asked.pop()).toMatchObject([undefined, { fields: ['_savedAt'], stamped: [] }]);
 
   await expect(fs.getDocs(fs.collection(eve, 'notes'))).rejects.toMatchObject(denied);
   await expect(fs.getCountFromServer(fs.collection(eve, 'notes'))).rejects.toMatchObject(denied);

@@ -75,7 +75,7 @@ test('nothing that was acknowledged is lost, and nothing is there by half, howev
 
   for (let kill = 0; kill < KILLS; kill++) {
     const before = acknowledged.size;
-    await expect.poll(() => acknowledged.size, { timeout: 10_000, interval: 1 }).toBeGreaterThan(before);
+    await expect.poll(() => acknowledged.size, { interval: 1 }).toBeGreaterThan(before);
     await new Promise(resolve => setTimeout(resolve, Math.random() * 100));
     const ended = once(server!, 'exit');
     server!.kill('SIGKILL');
@@ -95,4 +95,4 @@ test('nothing that was acknowledged is lost, and nothing is there by half, howev
   await Promise.all(apps.map(deleteApp));
   folder.remove();
   rmSync(program);
-}, 60_000);
+}, 300_000);

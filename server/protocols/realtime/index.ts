@@ -25,8 +25,8 @@ export const createRealtimeProtocol = (parts: RealtimeParts, heartbeat = 30_000)
   const silent = new Set<WebSocket>();
 
   parts.store.farewells.runAll();
-  parts.store.watch(changes => {
-    const notice = createNotice(changes, parts.store.read);
+  parts.store.watch(changed => {
+    const notice = createNotice(changed, parts.store.read);
     for (const connection of connections.values()) connection.notify(notice);
   });
 

@@ -1,4 +1,3 @@
-import type { NodeChange } from '../../store/realtime';
 import type { Path, Tree } from '../../store/tree';
 
 /** `d` replaces the value at the path, `m` merges the data there; its keys are paths. */
@@ -17,17 +16,17 @@ const isWithin = (path: Path, top: Path) =>
   path.length >= top.length && top.every((key, i) => path[i] === key);
 
 /** Many listeners share a path, so each push is worked out once. */
-export const createNotice = (changes: NodeChange[], read: (path: Path) => Tree): Notice => {
+export const createNotice = (changed: Path[], read: (path: Path) => Tree): Notice => {
   const known = new Map<string, Push | undefined>();
 
   const work = (path: Path): Push | undefined => {
-    if (changes.some(change => isWithin(path, change.path))) return { kind: 'd', path, data: read(path) };
-    const inside = changes.filter(change => isWithin(change.path, path));
+    if (changed.some(top => isWithin(path, top))) return { kind: 'd', path, data: read(path) };
+    const inside = changed.filter(written => isWithin(written, path));
     const [first] = inside;
     if (!first) return undefined;
-    if (inside.length === 1) return { kind: 'd', path: first.path, data: read(first.path) };
+    if (inside.length === 1) return { kind: 'd', path: first, data: read(first) };
     const data = Object.fromEntries(
-      inside.map(change => [change.path.slice(path.length).join('/'), read(change.path)]),
+      inside.map(written => [written.slice(path.length).join('/'), read(written)]),
     );
     return { kind: 'm', path, data };
   };

@@ -23,9 +23,10 @@ import { openTestServer, type TestServer } from '../../testServer';
 import { OPEN } from '../documents/testServer';
 import { createRealtimeProtocol } from './index';
 
+const left = new Set<string>();
 const guard: Guard = {
   ...OPEN,
-  readNode: (caller, path) => caller !== undefined && !path.startsWith('private'),
+  readNode: (caller, path) => caller !== undefined && !path.startsWith('private') && !left.has(path),
   writeNode: (caller, path) => caller !== undefined && !path.startsWith('private'),
 };
 
@@ -131,7 +132,7 @@ test('a client that fell silent is seen to leave', async () => {
   const store = createRealtimeStore(database, createClock(database));
   const protocol = createRealtimeProtocol(
     { store, guard: OPEN, identify: () => undefined, now: Date.now },
-    50,
+    500,
   );
   const http = createServer().on('upgrade', protocol.upgrade);
   await new Promise<void>(resolve => http.listen(0, '127.0.0.1', resolve));
@@ -144,7 +145,7 @@ test('a client that fell silent is seen to leave', async () => {
     const request = { t: 'd', d: { r: 1, a: 'o', b: { p: name, d: 'left' } } };
     socket.on('open', () => socket.send(JSON.stringify(request)));
   }
-  await expect.poll(() => store.read([]), { timeout: 5000 }).toEqual({ silent: 'left' });
+  await expect.poll(() => store.read([])).toEqual({ silent: 'left' });
   protocol.stop();
   expect(store.read(['awake'])).toBe('left');
   http.close();
@@ -167,4 +168,16 @@ test('the guard decides, and signing out ends what was open to the user alone', 
   await expect.poll(() => opened.mock.calls.length).toBe(1);
   await auth.signOut();
   await expect.poll(() => revoked.mock.calls.length).toBe(1);
+});
+
+test('a listener whose right has ended hears nothing more', async () => {
+  const [a, b] = [await join(), await join()];
+  const heard = vi.fn();
+  const revoked = vi.fn();
+  onValue(ref(b, 'club'), node => heard(node.val()), revoked);
+  await expect.poll(() => heard.mock.calls).toEqual([[null]]);
+  left.add('club');
+  await set(ref(a, 'club/secret'), 'x');
+  await expect.poll(() => revoked.mock.calls.length).toBe(1);
+  expect(heard.mock.calls).toEqual([[null]]);
 });

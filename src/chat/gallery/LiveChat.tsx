@@ -1,9 +1,8 @@
 import { useMemo, useState } from 'react';
 import { StyleSheet } from 'react-native';
-import { CHAT_TYPES } from '../../core/chatEnums';
 import { MESSAGE_CHANGE_TYPES } from '../../core/constants';
 import { catchUnknownError } from '../../core/errors';
-import { getUserId, useUserId } from '../../core/store';
+import { getUserId } from '../../core/store';
 import { type Chat, deviceDb, fsMessages, type LocalMessage, useCampaign } from '../../data/app';
 import { DIRECTION, OP } from '../../data/db/vocabulary';
 import { deleteMessage, editMessageText } from '../../messaging/queue/changes';
@@ -15,18 +14,6 @@ import { MessageRow } from './MessageRow';
 
 const SHOWN = 50;
 const report = catchUnknownError('developers chat');
-
-/** Whoever is online has a green dot. */
-function Members({ chatId }: { chatId: string }) {
-  const [campaign] = useCampaign(chatId);
-  return (
-    <View row style={layout.members}>
-      {campaign?.membersArray?.map(userId => (
-        <AvatarUser key={userId} userId={userId} size="tiny" showStatusBadge />
-      ))}
-    </View>
-  );
-}
 
 interface ComposerProps {
   chatId: string;
@@ -80,7 +67,7 @@ interface LiveChatProps {
 
 /** The newest rows of a chat, as the device holds them. */
 export function LiveChat({ chat, onClose }: LiveChatProps) {
-  const me = useUserId();
+  const [campaign] = useCampaign(chat.key);
   const [edited, setEdited] = useState<LocalMessage>();
   const newest = useMemo(
     () =>
@@ -103,15 +90,18 @@ export function LiveChat({ chat, onClose }: LiveChatProps) {
         <Text category="h6" accessibilityRole="header" numberOfLines={1} style={layout.title}>
           {chat.name}
         </Text>
-        {chat.type !== CHAT_TYPES.ATJ && <Members chatId={chat.key} />}
+        {campaign?.membersArray?.map(userId => (
+          <AvatarUser key={userId} userId={userId} size="tiny" showStatusBadge />
+        ))}
       </View>
       <FlatList
         flex
         inverted
         role="list"
         data={messages}
+        extraData={campaign}
         renderItem={({ item }) => (
-          <MessageRow message={item} isOwn={item.player === me} onEdit={setEdited} onDelete={remove} />
+          <MessageRow message={item} campaign={campaign} onEdit={setEdited} onDelete={remove} />
         )}
       />
       <Composer key={edited?.key} chatId={chat.key} edited={edited} onDone={() => setEdited(undefined)} />
@@ -120,7 +110,6 @@ export function LiveChat({ chat, onClose }: LiveChatProps) {
 }
 
 const layout = StyleSheet.create({
-  members: { gap: 8 },
   head: { gap: 8 },
   title: { flex: 1 },
   composer: { gap: 8 },

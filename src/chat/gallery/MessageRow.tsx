@@ -1,6 +1,8 @@
 import { memo } from 'react';
 import { StyleSheet } from 'react-native';
-import { type LocalMessage, MESSAGE_READ, MESSAGE_STATUS } from '../../data/app';
+import { useUserId } from '../../core/store';
+import { type Campaign, type LocalMessage, MESSAGE_READ, MESSAGE_STATUS } from '../../data/app';
+import { getMessagePermissions } from '../../messaging/permissions/messages';
 import { checkIsMessageChangeDeleted } from '../../messaging/queue/changes';
 import { Button, Text, View } from '../../ui/kit';
 import { MessageParsed } from '../../ui/message';
@@ -26,22 +28,23 @@ const describe = ({ status, seq, read, change }: LocalMessage, isOwn: boolean) =
 
 interface MessageRowProps {
   message: LocalMessage;
-  isOwn: boolean;
+  campaign?: Campaign;
   onEdit: (message: LocalMessage) => void;
   onDelete: (message: LocalMessage) => void;
 }
 
-export const MessageRow = memo(function MessageRow({ message, isOwn, onEdit, onDelete }: MessageRowProps) {
+export const MessageRow = memo(function MessageRow({ message, campaign, onEdit, onDelete }: MessageRowProps) {
   const { campaignId, player, character, system, text, dice } = message;
   const isDeleted = checkIsMessageChangeDeleted(message);
-  const canChange = !system && !isDeleted && message.status !== MESSAGE_STATUS.MISSING;
+  const me = useUserId();
+  const rights = getMessagePermissions(campaign, message, me);
   return (
     <View role="listitem" row align="center" style={layout.row}>
       <View style={layout.content}>
         <View row style={layout.head}>
           <UserOnlyName userId={player} canShowYou category="s2" />
           <Text category="c1" appearance="hint" numberOfLines={1}>
-            {describe(message, isOwn)}
+            {describe(message, player === me)}
           </Text>
         </View>
         {system ? (
@@ -56,12 +59,12 @@ export const MessageRow = memo(function MessageRow({ message, isOwn, onEdit, onD
           />
         )}
       </View>
-      {canChange && isOwn && (
+      {rights.EDIT_MESSAGE && (
         <Button size="tiny" appearance="ghost" onPress={() => onEdit(message)}>
           Edit
         </Button>
       )}
-      {canChange && (
+      {(rights.DELETE_SELF_MESSAGE || rights.DELETE_OWNER_MESSAGE) && (
         <Button size="tiny" appearance="ghost" status="danger" onPress={() => onDelete(message)}>
           Delete
         </Button>

@@ -2,16 +2,9 @@ import { Provider } from 'react-redux';
 import { AppLoader } from '../../app/startup/AppLoader';
 import { useAuthListener } from '../../app/startup/useAuthListener';
 import { store } from '../../core/store';
-import { fsMessages } from '../../data/app';
-import { currentUserCampaignCrud } from '../../messaging/chats/userCampaigns';
-import { sendMessageText } from '../../messaging/queue/sending';
 import { Button, Text, View } from '../../ui/kit';
 import { Chats } from './Chats';
-
-// For a developer's console, and for what measures inside the page.
-const tools = { currentUserCampaignCrud, fsMessages, sendMessageText };
-export type MessagingTools = typeof tools;
-Object.assign(globalThis, { zundMessaging: tools });
+import './tools';
 
 const openApp = () => window.location.assign('/');
 
