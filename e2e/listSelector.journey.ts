@@ -1,5 +1,5 @@
 import { beforeEach, expect, test } from 'vitest';
-import { DESKTOP, PHONE, startWorld } from './harness';
+import { DESKTOP, startWorld } from './harness';
 
 const world = await startWorld();
 const anna = await world.join('anna');
@@ -7,7 +7,7 @@ const { page } = anna;
 
 const getField = (name: string) => page.getByRole('combobox', { name, exact: true });
 /** What a pointer meets: the input itself lets presses through. */
-const getTouchable = (name: string) => page.locator('[role=none]').filter({ has: getField(name) });
+const getTouchable = (name: string) => page.locator('[role=presentation]').filter({ has: getField(name) });
 const getOption = (name: string) => page.getByRole('option', { name, exact: true });
 const options = page.getByRole('option');
 const search = page.getByRole('textbox', { name: 'Search...' });
@@ -88,7 +88,9 @@ test('several are chosen up to the limit, in the order of the choice', async () 
   expect(await readValues()).toMatchObject({ several: ['s31', 's21', 's10'] });
   expect(await getField('Several').inputValue()).toBe('Dungeon 031, Dungeon 021, Storm 010');
 
+  await page.setViewportSize(DESKTOP);
   await openList('Several');
+  await anna.photograph('several-wide');
   await press('CLEAR SELECTION');
   await returns();
   expect(await readValues()).toMatchObject({ several: [] });
@@ -103,11 +105,7 @@ test('the keyboard passes through a field, opens its list, chooses and comes bac
   await page.keyboard.press('Shift+Tab');
   await page.keyboard.press('Enter');
   await options.first().waitFor();
-  // Past the arrow, the search and its text into the list.
-  for (const key of ['Tab', 'Tab', 'Tab', 'ArrowDown', 'ArrowDown', 'Space']) {
-    await page.keyboard.press(key);
-    console.log(key, await page.evaluate(() => document.activeElement?.outerHTML.slice(0, 100)));
-  }
+  for (const key of ['ArrowDown', 'ArrowDown', 'Space']) await page.keyboard.press(key);
   await returns();
   // The second row cannot be chosen.
   expect(await readValues()).toMatchObject({ system: 's21' });
@@ -156,22 +154,14 @@ test('options that are loaded and searched elsewhere say when that fails', async
   expect(anna.errors).toEqual([]);
 });
 
-test('looks', async () => {
-  for (const theme of ['light', 'dark']) {
-    for (const [size, viewport] of Object.entries({ phone: PHONE, desktop: DESKTOP })) {
-      await page.setViewportSize(viewport);
-      await anna.open(`/gallery/listSelector?theme=${theme}`);
-      await press('Fields with lists');
-      await openList('Several');
-      await getOption('Dungeon 031').click();
-      await anna.photograph('hm');
-      await getOption('Dungeon 021').click({ timeout: 3000 });
-      await page.waitForTimeout(500);
-      await anna.photograph(`${size}-${theme}-list`);
-      await press('CONFIRM SELECTION');
-      await returns();
-      await page.waitForTimeout(500);
-      await anna.photograph(`${size}-${theme}-fields`);
-    }
-  }
+test('a control of its own gets the choice, and none of an earlier visit', async () => {
+  const control = page.getByRole('button', { name: /^Own control/ });
+  await control.click();
+  await getOption('Dungeon 001').click();
+  await expect.poll(() => control.textContent()).toBe('Own control: s1');
+  await returns();
+  await page.keyboard.press('Escape');
+  await press('Fields with lists');
+  await expect.poll(() => control.textContent()).toBe('Own control: none');
+  expect(anna.errors).toEqual([]);
 });

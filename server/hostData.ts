@@ -43,7 +43,9 @@ export const openHostData = (
   const files = createFileStore(database, dataFolder, now);
   const outbox = createOutbox(database, now, announce);
   const appLink = (path: string) => `http://localhost:${ports.page}/${path}`;
+  const accounts = createAccountStore(database);
   const signIn = createAccountProtocol({
+    accounts,
     database,
     dataFolder,
     projectId: settings.projectId,
@@ -73,7 +75,7 @@ export const openHostData = (
     files,
     outbox,
     signIn,
-    accounts: createAccountStore(database),
+    accounts,
     close: () => database.close(),
   };
 };

@@ -78,7 +78,7 @@ const serveFolder = async (
   });
   const guard = withSwitches(parts.guard ?? rules, test);
   const documents = createDocuments({ database, store: data.documents, guard, verify: identify });
-  const realtime = createRealtimeProtocol({ store: data.nodes, guard, identify, now });
+  const realtime = createRealtimeProtocol({ database, store: data.nodes, guard, identify, now });
 
   const serveDocuments: Handler = async (request, response, url) => {
     if (allowOrigin(request, response)) return;

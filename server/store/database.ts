@@ -1,4 +1,4 @@
-import { mkdirSync } from 'node:fs';
+import { closeSync, mkdirSync, openSync } from 'node:fs';
 import { join } from 'node:path';
 import Sqlite from 'better-sqlite3';
 
@@ -20,6 +20,8 @@ export const openDatabase = (dataFolder: string): Database => {
   const file = join(dataFolder, DATA_FILE);
   let database: Database | undefined;
   try {
+    // A new file is its owner's alone, also in a folder that others may read; SQLite gives its log the same rights.
+    closeSync(openSync(file, 'a', 0o600));
     database = new Sqlite(file);
     prepare(database, file);
     return database;
@@ -37,6 +39,7 @@ export const claimFolder = (dataFolder: string): Database => {
   mkdirSync(dataFolder, { recursive: true, mode: 0o700 });
   const claim = new Sqlite(join(dataFolder, CLAIM_FILE), { timeout: 0 });
   try {
+    claim.pragma('journal_mode = memory');
     claim.exec('begin exclusive');
     return claim;
   } catch {
@@ -68,6 +71,24 @@ const prepare = (database: Database, file: string) => {
     database.pragma(`user_version = ${FORMAT}`);
     database.exec('create table parts (name text primary key, version integer not null) without rowid');
   })();
+};
+
+/** Rows whose path lies below @path: "/" is directly followed by "0", so this range holds nothing else. */
+export const BELOW = "path > @path || '/' and path < @path || '0'";
+
+const LOOK_FOR_OTHERS = 1000;
+
+/** Calls soon after another process, such as the host's tool, has written to the file. Returns the call that ends it. */
+export const watchOthers = (database: Database, tell: () => void) => {
+  const version = database.prepare<[], number>('pragma data_version').pluck();
+  let seen = version.get();
+  const timer = setInterval(() => {
+    const now = version.get();
+    if (now === seen) return;
+    seen = now;
+    tell();
+  }, LOOK_FOR_OTHERS).unref();
+  return () => clearInterval(timer);
 };
 
 /**

@@ -1,4 +1,4 @@
-import { addTables, type Database } from './database';
+import { addTables, BELOW, type Database } from './database';
 import type { Path } from './tree';
 
 /**
@@ -35,7 +35,7 @@ export const createFarewells = (
   const insert = database.prepare('insert into farewells values (?, ?, ?)');
   const removeUnder = database.prepare(
     `delete from farewells where connection = @connection
-     and (@path = '' or path = @path or (path > @path || '/' and path < @path || '0'))`,
+     and (@path = '' or path = @path or (${BELOW}))`,
   );
   const removeOf = database.prepare('delete from farewells where connection = ?');
   const connections = database.prepare<[], string>('select distinct connection from farewells').pluck();

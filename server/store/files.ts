@@ -31,7 +31,7 @@ const TABLES = [
 export const createFileStore = (database: Database, dataFolder: string, now: () => number): FileStore => {
   addTables(database, 'files', TABLES);
   const folder = join(dataFolder, 'files');
-  mkdirSync(folder, { recursive: true });
+  mkdirSync(folder, { recursive: true, mode: 0o700 });
   const select = database.prepare<[string], StoredFile>(
     'select path, contentType, size, savedAt, token from files where path = ?',
   );

@@ -1,5 +1,5 @@
 import type { Clock } from './clock';
-import { addTables, type Database } from './database';
+import { addTables, BELOW, type Database } from './database';
 import { createFarewells, type Farewells } from './farewells';
 import { type Branch, newBranch, type Path, settle, type Tree } from './tree';
 
@@ -16,16 +16,13 @@ export interface RealtimeStore {
   /** All or nothing; watchers hear of it once. */
   write: (changes: NodeChange[]) => void;
   watch: (watcher: (changed: Path[]) => void) => void;
-  /** Tells watchers that anything may have changed if another process, such as the admin tool, has written. */
-  lookForOthers: () => void;
+  /** Tells watchers that anything may have changed. */
+  tellAll: () => void;
   farewells: Farewells;
 }
 
 // One row for each value without children, found by its whole path: "users/u1/name".
 const TABLES = ['create table nodes (path text primary key, value text not null) without rowid'];
-
-/** What lies below a path: "/" is directly followed by "0", so this range holds nothing else. */
-const BELOW = "path > @path || '/' and path < @path || '0'";
 
 export const createRealtimeStore = (database: Database, clock: Clock): RealtimeStore => {
   addTables(database, 'realtime', TABLES);
@@ -79,17 +76,9 @@ export const createRealtimeStore = (database: Database, clock: Clock): RealtimeS
       return changes;
     });
 
-  const version = database.prepare<[], number>('pragma data_version').pluck();
-  let seen = version.get();
-
   return {
     read,
-    lookForOthers: () => {
-      const now = version.get();
-      if (now === seen) return;
-      seen = now;
-      tell([[]]);
-    },
+    tellAll: () => tell([[]]),
     settle: settleNode,
     write,
     watch: watcher => void watchers.push(watcher),

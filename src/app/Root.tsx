@@ -2,6 +2,7 @@ import { StyleSheet } from 'react-native';
 import { initialWindowMetrics, SafeAreaProvider } from 'react-native-safe-area-context';
 import { Provider } from 'react-redux';
 import { PersistGate } from 'redux-persist/integration/react';
+import { startCloud } from '../core/cloud';
 import { catchInternalError } from '../core/errors';
 import { startMonitoring } from '../core/monitoring';
 import { persistor, store } from '../core/store';
@@ -17,6 +18,8 @@ import { AppLoader } from './startup/AppLoader';
 
 startMonitoring().catch(catchInternalError('startMonitoring'));
 splashScreen.keep();
+// Its settings come over the network, so they are asked for before anything is drawn. Whoever needs them hears of a failure.
+startCloud().catch(() => undefined);
 
 interface Props {
   /** The system runs the script without a screen, to handle a push in the background. */

@@ -1,6 +1,5 @@
 import type { Cloud } from '../../operations/cloud';
 import type { Caller } from '../../rules/guard';
-import { createAccountStore } from '../../store/accounts';
 import { createCodeStore } from '../../store/codes';
 import type { Database } from '../../store/database';
 import { allowOrigin, type Handler, parseObject, readBody, sendJson } from '../http';
@@ -29,7 +28,7 @@ export interface AccountProtocol {
   forOperations: Cloud['accounts'];
 }
 
-type Parts = Omit<Desk, 'accounts' | 'codes' | 'sessions'> & {
+type Parts = Omit<Desk, 'codes' | 'sessions'> & {
   database: Database;
   dataFolder: string;
   projectId: string;
@@ -41,12 +40,10 @@ export const createAccountProtocol = ({
   projectId,
   ...parts
 }: Parts): AccountProtocol => {
-  const accounts = createAccountStore(database);
   const desk: Desk = {
     ...parts,
-    accounts,
     codes: createCodeStore(database, parts.now),
-    sessions: createSessions(accounts, createSigner(loadSecret(dataFolder)), projectId, parts.now),
+    sessions: createSessions(parts.accounts, createSigner(loadSecret(dataFolder)), projectId, parts.now),
   };
   const mail = mailCodeCalls(desk);
   const profile = profileCalls(desk);

@@ -1,6 +1,6 @@
 import type { IncomingMessage, ServerResponse } from 'node:http';
 import type { Guard } from '../../rules/guard';
-import type { Database } from '../../store/database';
+import { type Database, watchOthers } from '../../store/database';
 import type { DocumentStore } from '../../store/documents';
 import { Fault, invalid } from '../../store/documents/fault';
 import { isObject, sendJson } from '../http';
@@ -26,8 +26,6 @@ export interface Documents {
 
 const STREAM = /^\/google\.firestore\.v1\.Firestore\/(Listen|Write)\/channel$/;
 const CALL = /^\/v1\/(projects\/[^/]+\/databases\/[^/]+\/documents)(\/.*)?:(\w+)$/;
-/** How soon clients hear of what another process, such as the admin tool, has written. */
-const LOOK_FOR_OTHERS = 1000;
 
 export const createDocuments = (options: {
   database: Database;
@@ -59,14 +57,9 @@ export const createDocuments = (options: {
     limits,
   );
 
-  const version = database.prepare<[], number>('pragma data_version').pluck();
-  let seen = version.get();
-  const others = setInterval(() => {
-    const now = version.get();
-    if (now === seen) return;
-    seen = now;
+  const stopWatching = watchOthers(database, () => {
     for (const refresh of listeners) void refresh();
-  }, LOOK_FOR_OTHERS).unref();
+  });
 
   const call = async (
     authorization: string | undefined,
@@ -111,7 +104,7 @@ export const createDocuments = (options: {
     },
     close() {
       closed = true;
-      clearInterval(others);
+      stopWatching();
       listen.stop();
       write.stop();
     },

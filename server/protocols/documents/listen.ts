@@ -73,7 +73,7 @@ export const serveListen = (
     return [...(paths ?? [])].every(path => access?.mayRead(path, store.get(path)));
   };
 
-  const maySee = ({ path, after }: Change) => !after || (access?.mayRead(path, after) ?? false);
+  const maySee = ({ path, after }: Change) => access?.mayRead(path, after) ?? false;
 
   /** What left the results and may not be seen now looks like a removed document. */
   const tell = (change: Change, targetIds: number[], removedTargetIds: number[], time: number) => {

@@ -1,13 +1,13 @@
 import type { IncomingMessage } from 'node:http';
 import type { Duplex } from 'node:stream';
 import { type WebSocket, WebSocketServer } from 'ws';
+import { type Database, watchOthers } from '../../store/database';
 import { Connection, type RealtimeParts } from './connection';
 import { createNotice } from './notice';
 
 /** Above the longest frame that the client sends: 16,384 characters of up to 3 bytes. */
 const MAX_FRAME_BYTES = 64 * 1024;
 const MAX_CONNECTIONS = 2_000;
-const LOOK_FOR_OTHERS = 1_000;
 
 export interface RealtimeProtocol {
   upgrade: (request: IncomingMessage, socket: Duplex, head: Buffer) => void;
@@ -19,7 +19,10 @@ export interface RealtimeProtocol {
  * Realtime nodes over a websocket. A socket that does not answer within `heartbeat` milliseconds counts as
  * dead: a phone that lost its network says no goodbye, and others shall see that it is gone.
  */
-export const createRealtimeProtocol = (parts: RealtimeParts, heartbeat = 30_000): RealtimeProtocol => {
+export const createRealtimeProtocol = (
+  { database, ...parts }: RealtimeParts & { database: Database },
+  heartbeat = 30_000,
+): RealtimeProtocol => {
   const server = new WebSocketServer({ noServer: true, maxPayload: MAX_FRAME_BYTES });
   const connections = new Map<WebSocket, Connection>();
   const silent = new Set<WebSocket>();
@@ -63,7 +66,7 @@ export const createRealtimeProtocol = (parts: RealtimeParts, heartbeat = 30_000)
     }
   }, heartbeat);
   timer.unref();
-  const others = setInterval(() => parts.store.lookForOthers(), LOOK_FOR_OTHERS).unref();
+  const stopWatching = watchOthers(database, parts.store.tellAll);
 
   return {
     upgrade: (request, socket, head) => {
@@ -75,7 +78,7 @@ export const createRealtimeProtocol = (parts: RealtimeParts, heartbeat = 30_000)
     },
     stop: () => {
       clearInterval(timer);
-      clearInterval(others);
+      stopWatching();
       for (const socket of [...connections.keys()]) {
         end(socket);
         socket.terminate();

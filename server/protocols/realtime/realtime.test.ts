@@ -131,7 +131,7 @@ test('a client that fell silent is seen to leave', async () => {
   const database = openDatabase(`${server.dataFolder}/silent`);
   const store = createRealtimeStore(database, createClock(database));
   const protocol = createRealtimeProtocol(
-    { store, guard: OPEN, identify: () => undefined, now: Date.now },
+    { database, store, guard: OPEN, identify: () => undefined, now: Date.now },
     500,
   );
   const http = createServer().on('upgrade', protocol.upgrade);

@@ -1,4 +1,4 @@
-import type { Database } from '../database';
+import { BELOW, type Database } from '../database';
 import { invalid } from './fault';
 import { lastName, parentOf, type Query, type StoredDocument } from './query';
 import { type Fields, sizeOf } from './value';
@@ -24,9 +24,6 @@ export interface Row {
 type AnyRow = Omit<Row, 'fields'> & { fields: string | null };
 
 const MAX_SIZE = 1024 * 1024;
-
-/** What lies below a path: "/" is directly followed by "0", so this range holds nothing else. */
-const BELOW = "path > @path || '/' and path < @path || '0'";
 
 export const parseRow = ({ path, created, updated, fields }: Row): StoredDocument => ({
   path,

@@ -41,7 +41,7 @@ export function AuthScreen({ children, displayVersion, canGoBack, canLogout, loa
   // The same for all steps, so that the logo stays where it is from one to the next.
   const paddingTop = useWindowDimensions().height / 12;
   return (
-    <ImageBackground source={background} resizeMode="cover" style={layout.page} imageStyle={layout.picture}>
+    <ImageBackground source={background} resizeMode="cover" style={layout.ground} imageStyle={layout.picture}>
       <Screen level={undefined} style={layout.page}>
         <ScrollView keyboardAware keyboardShouldPersistTaps="handled" contentContainerStyle={{ paddingTop }}>
           <View style={[layout.content, side]}>
@@ -72,6 +72,8 @@ export function AuthScreen({ children, displayVersion, canGoBack, canLogout, loa
 }
 
 const layout = StyleSheet.create({
+  // The light texts need it until the picture has come.
+  ground: { flex: 1, backgroundColor: '#2d2473' },
   page: { flex: 1, backgroundColor: 'transparent' },
   // Else it keeps the size of its file.
   picture: { width: '100%', height: '100%' },

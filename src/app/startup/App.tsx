@@ -11,6 +11,7 @@ import { registerForLinks } from './links';
 import { MinVersionChecker } from './MinVersionChecker';
 import { StatusBar } from './StatusBar';
 import { UpdateChecker } from './UpdateChecker';
+import { useIdentifiedUser } from './useIdentifiedUser';
 
 /** What the offline bar covers of the screen's edge, the screens below it need not keep clear. */
 const useInsetsBelowStatusBar = () => {
@@ -30,9 +31,22 @@ const Common = memo(function Common() {
   );
 });
 
+const SECOND = 1000;
+
+/** A logout without a network must find the sign-in on the device. */
+const useSignInAtHand = () => {
+  useEffect(() => {
+    const load = () => Promise.all([import('../navigation/SignedOut'), import('../../account/auth')]);
+    const timer = setTimeout(() => void load().catch(() => undefined), 3 * SECOND);
+    return () => clearTimeout(timer);
+  }, []);
+};
+
 /** The app's body: a logout takes it down and builds it afresh. */
 export function App() {
   const theme = useTheme();
+  useIdentifiedUser();
+  useSignInAtHand();
   useEffect(() => {
     splashScreen.hide();
     return registerForLinks(handleDeepLinkUrl);

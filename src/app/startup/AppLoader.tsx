@@ -1,11 +1,21 @@
 import { type ReactNode, useEffect, useState } from 'react';
-import { fetchRemoteConfig, loadAuth } from '../../core/cloud';
+import { fetchRemoteConfig, loadAuth, startCloud } from '../../core/cloud';
 import { waitPersist } from '../../core/store';
+import { wait } from '../../data/db/wait';
 import { getLocale, i18n } from '../../i18n';
 
-const load = async () => {
-  await Promise.all([fetchRemoteConfig(), loadAuth(), waitPersist()]);
+const SECOND = 1000;
+/** On a weak network an answer may take a minute. By then the app is open with what the device holds. */
+const PATIENCE = 3 * SECOND;
+
+const loadLanguage = async () => {
+  await waitPersist();
   await i18n.init({ lng: getLocale() });
+};
+
+const askCloud = async () => {
+  await startCloud();
+  await Promise.race([Promise.all([fetchRemoteConfig(), loadAuth()]), wait(PATIENCE)]);
 };
 
 /** Holds the app back until it knows its settings, who is signed in, and its language. A failure must not keep it closed. */
@@ -13,7 +23,7 @@ export function AppLoader({ children }: { children: ReactNode }) {
   const [isLoading, setLoading] = useState(true);
   useEffect(() => {
     const open = () => setLoading(false);
-    load().then(open, open);
+    Promise.all([loadLanguage(), askCloud()]).then(open, open);
   }, []);
   return isLoading ? null : children;
 }

@@ -48,6 +48,16 @@ export const createCloud = (settings: CloudSettings, name?: string) => {
   };
   let firestore = openFirestore();
 
+  const openPlainFirestore = async () => {
+    const client = await import('firebase/firestore/lite');
+    const instance = client.getFirestore(app);
+    if (local.firestore) {
+      client.connectFirestoreEmulator(instance, local.firestore.host, local.firestore.port);
+    }
+    return { client, instance };
+  };
+  let plainFirestore: ReturnType<typeof openPlainFirestore> | undefined;
+
   let renewal = Promise.resolve();
   /** One after the other: two at once would both open the next instance. */
   const renewFirestore = (clear: () => boolean) => {
@@ -79,6 +89,11 @@ export const createCloud = (settings: CloudSettings, name?: string) => {
     /** Ask anew each time: a logout ends the instance and makes another. */
     firestore: () => firestore,
     remoteConfig: () => remoteConfig,
+    /** Reads by plain requests, past the client and its cache. Loaded when first asked for. */
+    async plainFirestore() {
+      plainFirestore ??= openPlainFirestore();
+      return plainFirestore;
+    },
     /** Loaded when first asked for. */
     async storage() {
       const { connectStorageEmulator, getStorage } = await import('firebase/storage');

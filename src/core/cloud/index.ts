@@ -25,6 +25,7 @@ const firebase = {
   firestore: () => getCloud().firestore(),
   database: () => getCloud().database(),
   functions: () => getCloud().functions(),
+  plainFirestore: () => getCloud().plainFirestore(),
   storage: () => getCloud().storage(),
   remoteConfig: () => getCloud().remoteConfig(),
 };

@@ -1,11 +1,15 @@
-import { type DocumentSnapshot, type QuerySnapshot, Timestamp } from 'firebase/firestore';
+import type { DocumentSnapshot, QuerySnapshot, Timestamp } from 'firebase/firestore';
 import isPlainObject from 'lodash/isPlainObject';
 import mapValues from 'lodash/mapValues';
 
 export type DocumentData = Record<string, unknown> & { key: string };
 
+/** The client for plain requests has a class of its own for them. What is stored holds no functions. */
+const isTimestamp = (value: unknown): value is Timestamp =>
+  typeof (value as Timestamp | null | undefined)?.toDate === 'function';
+
 const withDates = (value: unknown): unknown => {
-  if (value instanceof Timestamp) return value.toDate();
+  if (isTimestamp(value)) return value.toDate();
   if (Array.isArray(value)) return value.map(withDates);
   return isPlainObject(value) ? mapValues(value as object, withDates) : value;
 };

@@ -18,26 +18,33 @@ import { CURSORS, type QueryObj } from '../db/queryObj';
 import { META_FIELDS, REF_TYPE } from '../db/vocabulary';
 import type { DocRef } from './types';
 
-const cursorBuilders = { startAt, startAfter, endAt, endBefore };
+const CLIENT = {
+  ...{ collection, collectionGroup, documentId, limit, limitToLast, orderBy, query, where },
+  ...{ startAt, startAfter, endAt, endBefore },
+};
+/** The functions that make a query. The client for plain requests has its own. */
+export type QueryClient = typeof CLIENT;
 
 /** The id is no field of a stored document. */
-const toField = (name: string) => (name === META_FIELDS.KEY ? documentId() : name);
+const toField = (client: QueryClient, name: string) =>
+  name === META_FIELDS.KEY ? client.documentId() : name;
 
 const toCursorValue = (value: unknown) =>
   (value as DocRef | undefined)?.type === REF_TYPE.DOC ? (value as DocRef).id : value;
 
 /** A query of the cloud client from our description. */
-export const toCloudQuery = (firestore: Firestore, description: QueryObj): Query => {
+export const toCloudQuery = (firestore: Firestore, description: QueryObj, client = CLIENT): Query => {
   const parts = description.toJSON();
-  return query(
-    parts.isCollectionGroup ? collectionGroup(firestore, parts.from) : collection(firestore, parts.from),
-    ...(parts.where ?? []).map(({ field, op, value }) => where(toField(field), op, value)),
-    ...(parts.orderBy ?? []).map(({ field, direction }) => orderBy(toField(field), direction)),
+  const toPath = (name: string) => toField(client, name);
+  return client.query(
+    client[parts.isCollectionGroup ? 'collectionGroup' : 'collection'](firestore, parts.from),
+    ...(parts.where ?? []).map(({ field, op, value }) => client.where(toPath(field), op, value)),
+    ...(parts.orderBy ?? []).map(({ field, direction }) => client.orderBy(toPath(field), direction)),
     ...CURSORS.flatMap(name => {
       const values = parts[name];
-      return values ? [cursorBuilders[name](...values.map(toCursorValue))] : [];
+      return values ? [client[name](...values.map(toCursorValue))] : [];
     }),
-    ...(parts.limit ? [limit(parts.limit)] : []),
-    ...(parts.limitToLast ? [limitToLast(parts.limitToLast)] : []),
+    ...(parts.limit ? [client.limit(parts.limit)] : []),
+    ...(parts.limitToLast ? [client.limitToLast(parts.limitToLast)] : []),
   );
 };

@@ -10,6 +10,7 @@ import {
   getDocsFromServer,
   limit,
   onSnapshot,
+  type QueryDocumentSnapshot,
   type QuerySnapshot,
   query as refine,
   startAfter,
@@ -22,7 +23,7 @@ import type { DocData } from '../db/doc';
 import type { QueryObj } from '../db/queryObj';
 import { TYPE, type WriteType } from '../db/vocabulary';
 import type { OnError, Release } from '../local/types';
-import { toCloudQuery } from './cloudQuery';
+import { type QueryClient, toCloudQuery } from './cloudQuery';
 import { createConfirmedFeed, type OnDelivery } from './confirmed';
 import type { DocRecord, WriteOptions } from './types';
 import { prepareFirestoreData } from './upload';
@@ -100,6 +101,33 @@ export interface DocDelivery {
   fromCache: boolean;
 }
 
+/** The paths tell where documents lie that a query over several collections has found. */
+type OnPage = (page: DocRecord[], paths: string[]) => void | Promise<void>;
+
+const readPages = async (
+  query: QueryObj,
+  pageSize: number,
+  onPage: OnPage | undefined,
+  read: (size: number, last?: DocumentSnapshot) => Promise<QueryDocumentSnapshot[]>,
+) => {
+  const { limit: total = Infinity } = query.toJSON();
+  const found: DocRecord[] = [];
+  let last: DocumentSnapshot | undefined;
+  for (;;) {
+    const size = Math.min(pageSize, total - found.length);
+    if (!size) return found;
+    const docs = await read(size, last);
+    // An own write that is under way hides what the server holds.
+    const confirmed = docs.filter(({ metadata }) => !metadata?.hasPendingWrites);
+    const page = getDataFromSnapshot(confirmed) as DocRecord[];
+    found.push(...page);
+    const paths = confirmed.map(({ ref }) => ref.path);
+    if (page.length) await onPage?.(page, paths);
+    if (docs.length < size) return found;
+    last = docs.at(-1);
+  }
+};
+
 export const remoteAdapter = {
   /** `isComplete` is false when results show own writes that the server has not confirmed. */
   async runQuery(query: QueryObj) {
@@ -109,28 +137,29 @@ export const remoteAdapter = {
   },
 
   /** From the server, page by page; `onPage` is awaited before the next one is asked for. */
-  async runQueryREST(
-    query: QueryObj,
-    pageSize = PAGE_SIZE,
-    onPage?: (page: DocRecord[]) => void | Promise<void>,
-  ) {
+  async runQueryREST(query: QueryObj, pageSize = PAGE_SIZE, onPage?: OnPage) {
     const firestore = await open();
-    const { limit: total = Infinity } = query.toJSON();
     const all = toCloudQuery(firestore, query);
-    const found: DocRecord[] = [];
-    let last: DocumentSnapshot | undefined;
-    for (;;) {
-      const size = Math.min(pageSize, total - found.length);
-      if (!size) return found;
+    return readPages(query, pageSize, onPage, async (size, last) => {
       const { docs } = await getDocsFromServer(refine(all, limit(size), ...(last ? [startAfter(last)] : [])));
-      // An own write that is under way hides what the server holds.
-      const confirmed = docs.filter(({ metadata }) => !metadata.hasPendingWrites);
-      const page = getDataFromSnapshot(confirmed) as DocRecord[];
-      found.push(...page);
-      if (page.length) await onPage?.(page);
-      if (docs.length < size) return found;
-      last = docs.at(-1);
-    }
+      return docs;
+    });
+  },
+
+  /**
+   * The same past the client's cache, where a question first searches all that is kept, and each answer is written to
+   * disk. Only for documents that this app never writes itself: its writes look for them in the cache.
+   */
+  async runPlainQuery(query: QueryObj, pageSize = PAGE_SIZE, onPage?: OnPage) {
+    await open();
+    const { client, instance } = await firebase.plainFirestore();
+    // It has classes of its own, with the same methods.
+    const { getDocs: read, ...builders } = client as unknown as QueryClient & { getDocs: typeof getDocs };
+    const all = toCloudQuery(instance as unknown as Firestore, query, builders);
+    return readPages(query, pageSize, onPage, async (size, last) => {
+      const cursor = last ? [builders.startAfter(last)] : [];
+      return (await read(builders.query(all, builders.limit(size), ...cursor))).docs;
+    });
   },
 
   /** Aligned with the ids. */

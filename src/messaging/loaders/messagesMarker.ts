@@ -37,7 +37,7 @@ export const prepareMessagesMarker = async (userId: string, isStopped: () => boo
   const newest = queryAllMessages(userId).orderBy(MESSAGE_TIME, DIRECTION.DESCENDING).limit(1);
   while (!isStopped()) {
     try {
-      const [message] = await remoteAdapter.runQueryREST(newest);
+      const [message] = await remoteAdapter.runPlainQuery(newest);
       const at = message?.[MESSAGE_TIME];
       return await setMessagesMarker(at instanceof Date ? at : new Date(0));
     } catch (error) {

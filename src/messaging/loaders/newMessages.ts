@@ -3,7 +3,7 @@ import chunk from 'lodash/chunk';
 import groupBy from 'lodash/groupBy';
 import maxBy from 'lodash/maxBy';
 import orderBy from 'lodash/orderBy';
-import { LOAD_MSGS_RESET_THRESHOLD } from '../../core/constants';
+import { LOAD_MSGS_RESET_THRESHOLD, SERVER_LOAD_MSGS_BATCH } from '../../core/constants';
 import { catchInternalError, unknownError } from '../../core/errors';
 import { USER_CAMPAIGN_STATUS } from '../../core/fields';
 import { checkPrivateChat } from '../../core/privateChat';
@@ -15,6 +15,7 @@ import type { Release } from '../../data/local/types';
 import type { DeliveredChange } from '../../data/refs/confirmed';
 import { remoteAdapter } from '../../data/refs/remoteAdapter';
 import type { DocRecord } from '../../data/refs/types';
+import { connection } from '../../platform/connection';
 import { updateCampaignLastActiveAt } from '../chats/campaigns';
 import { updateUserCampaignStatus } from '../chats/userCampaigns';
 import { setMessages } from '../messages/store';
@@ -55,44 +56,55 @@ export const processChatsWithNewMessages = async (records: DocRecord[]) => {
 /** campaigns/{campaignId}/messages/{messageId} */
 const getMessageDocCampaignId = (path: string) => path.split('/').at(-3);
 
+const toRecord = (path: string, data: DocRecord): DocRecord => ({
+  ...data,
+  campaignId: getMessageDocCampaignId(path),
+});
+
 const timeOf = (record: DocRecord | undefined) => record?.[MESSAGE_TIME] as Date | undefined;
 
-/** The messages of a delivery. One that was taken away, or is no longer addressed to the user, stays as it was. */
-const processMessagesSnapshot = (changes: DeliveredChange[]) =>
+/** A message that was taken away, or is no longer addressed to the user, stays as it was. */
+const toRecords = (changes: DeliveredChange[]) =>
   changes
     .filter(({ type }) => type !== CHANGE.REMOVED)
-    .map(({ path, data }) => [path, { ...data, campaignId: getMessageDocCampaignId(path) }] as const);
+    .map(({ path, data }) => [path, toRecord(path, data)] as const);
 
 export const startNewMessagesLoader = (userId: string): Release => {
   let isStopped = false;
   let release: Release | undefined;
+  const report = catchInternalError('useNewMessagesLoader');
+
+  const store = async (records: DocRecord[]) => {
+    await processChatsWithNewMessages(records);
+    // The newest come first to the screen.
+    for (const part of chunk(orderBy(records, 'sTime', 'desc'), WRITE_SIZE)) {
+      // The rows may be another user's by now.
+      if (isStopped) return;
+      await setMessages(part);
+    }
+  };
+  const moveMarker = async (newest: Date | undefined) => {
+    if (newest && !isStopped) await setMessagesMarker(newest);
+  };
 
   const gathered = createFlusher<DocRecord>({
     async store(records) {
-      await processChatsWithNewMessages(records);
-      // The newest come first to the screen.
-      for (const part of chunk(orderBy(records, 'sTime', 'desc'), WRITE_SIZE)) {
-        // The rows may be another user's by now.
-        if (isStopped) return;
-        await setMessages(part);
-      }
-      const newest = timeOf(maxBy(records, MESSAGE_TIME));
-      if (newest && !isStopped) await setMessagesMarker(newest);
+      await store(records);
+      await moveMarker(timeOf(maxBy(records, MESSAGE_TIME)));
     },
-    onError: catchInternalError('useNewMessagesLoader'),
+    onError: report,
     interval: () => messagingSettings.storeInterval,
     retryWait: () => messagingSettings.retryWait,
   });
 
+  const queryLater = (bound: Date) => queryAllMessages(userId).where(MESSAGE_TIME, OP.GREATER_THAN, bound);
+
   const listen = (bound: Date) => {
-    const query = queryAllMessages(userId)
-      .where(MESSAGE_TIME, OP.GREATER_THAN, bound)
-      .orderBy(MESSAGE_TIME, DIRECTION.ASCENDING);
     release = remoteAdapter.onQuerySnapshot(
-      query,
+      queryLater(bound).orderBy(MESSAGE_TIME, DIRECTION.ASCENDING),
       ({ docs, changes }) => {
         if (isStopped) return;
-        gathered.add(processMessagesSnapshot(changes));
+        gathered.add(toRecords(changes));
         if (docs.length <= LOAD_MSGS_RESET_THRESHOLD) return;
         // The client keeps every result of a query: one that has grown long starts again behind its end.
         const newest = timeOf(maxBy(docs, MESSAGE_TIME));
@@ -104,14 +116,39 @@ export const startNewMessagesLoader = (userId: string): Release => {
     );
   };
 
-  getMessagesMarker()
-    .then(marker => {
-      if (marker && !isStopped) listen(marker);
-    })
-    .catch(catchInternalError('useNewMessagesLoader'));
+  /** Gives the time of the newest one. */
+  const loadMissed = async (since: Date) => {
+    const [newest] = await remoteAdapter.runPlainQuery(
+      queryLater(since).orderBy(MESSAGE_TIME, DIRECTION.DESCENDING),
+      SERVER_LOAD_MSGS_BATCH,
+      (page, paths) => store(page.map((data, i) => toRecord(paths[i] ?? '', data))),
+    );
+    await moveMarker(timeOf(newest));
+    return timeOf(newest) ?? since;
+  };
+
+  /**
+   * What was missed comes in pages, the newest first: the client hands over all that a live query finds at once, and a
+   * thousand messages would hold up the screen.
+   */
+  let starts = 0;
+  const start = async () => {
+    const current = ++starts;
+    release?.();
+    const marker = await getMessagesMarker();
+    if (!marker) return;
+    // Without a connection the live query waits for one.
+    const bound = await loadMissed(marker).catch(() => marker);
+    if (!isStopped && current === starts) listen(bound);
+  };
+  start().catch(report);
+  const stopFollowing = connection.onChange(isConnected => {
+    if (isConnected) start().catch(report);
+  });
 
   return () => {
     isStopped = true;
+    stopFollowing();
     gathered.stop();
     release?.();
   };

@@ -62,7 +62,7 @@ export const downloadMessages = async (
   if (limit) query.limit(limit);
 
   let last: DocRecord | undefined;
-  const found = await remoteAdapter.runQueryREST(query, undefined, async page => {
+  const found = await remoteAdapter.runPlainQuery(query, undefined, async page => {
     await setCampaignMessages(campaignId, page);
     await processServerMissingSeqs(campaignId, page, direction, last ? seqOf(last) : seq, !last);
     last = page.at(-1);
@@ -76,7 +76,7 @@ export const downloadMessages = async (
 
 /** Everything from a number on. */
 export const downloadNewMessages = (campaignId: string, userId: string, seq = 0) =>
-  remoteAdapter.runQueryREST(
+  remoteAdapter.runPlainQuery(
     queryMessages(campaignId, userId)
       .where('seq', OP.GREATER_THAN_OR_EQUAL, seq)
       .orderBy('seq', DIRECTION.ASCENDING),
@@ -87,6 +87,6 @@ export const downloadNewMessages = (campaignId: string, userId: string, seq = 0)
 /** The newest one, which is not stored. */
 export const getServerLastMessage = async (campaignId: string, userId: string) => {
   const newest = queryMessages(campaignId, userId).orderBy('seq', DIRECTION.DESCENDING).limit(1);
-  const [message] = await remoteAdapter.runQueryREST(newest);
+  const [message] = await remoteAdapter.runPlainQuery(newest);
   return message;
 };

@@ -8,7 +8,7 @@ import { createModalStack } from '../../app/navigation/stackEntries';
 import { store } from '../../core/store';
 import { presence } from '../../core/validate';
 import { Button, Form, Screen, Text } from '../kit';
-import { ListSelector } from '../list-selector';
+import { ListSelector, useListSelector } from '../list-selector';
 
 const SYSTEMS = [
   'Dungeon',
@@ -47,6 +47,11 @@ const findSelected = async (key: unknown) => OPTIONS.find(option => option.key =
 
 const STORED = { loaded: 's3', off: 's1' };
 const RULES = { system: { presence } };
+
+function OwnControl() {
+  const [selection = 'none', open] = useListSelector('own', { field: 'own', headerTitle: 'Own' }, OPTIONS);
+  return <Button appearance="ghost" onPress={open}>{`Own control: ${String(selection)}`}</Button>;
+}
 
 function Fields() {
   const [values, setValues] = useState<object>(STORED);
@@ -89,6 +94,7 @@ function Fields() {
       <Button appearance="ghost" onPress={() => setValues({})}>
         Reset
       </Button>
+      <OwnControl />
       <Text testID="values" category="c1" appearance="hint">
         {JSON.stringify({ ...values, sent })}
       </Text>

@@ -136,7 +136,7 @@ function ListSelectorField({
     [navigation],
   );
 
-  const open = () => {
+  const onNavigateToListSelector = () => {
     // The second press of two comes when the list is already opening.
     if (disabled || !navigation.isFocused()) return;
     dispatch(
@@ -163,15 +163,25 @@ function ListSelectorField({
     // The form moves on to the field, and there is nothing to type; but what is wrong must be read first.
     focus: () => {
       if (field && form && readPath(form.getErrors(), field)) input.current?.focus();
-      else open();
+      else onNavigateToListSelector();
     },
     blur: () => input.current?.blur(),
     isFocused: () => !!input.current?.isFocused(),
   }));
 
-  if (Component) return <Component onPress={open}>{isEmpty(current) ? rest.placeholder : text}</Component>;
+  if (Component)
+    return (
+      <Component onPress={onNavigateToListSelector}>{isEmpty(current) ? rest.placeholder : text}</Component>
+    );
   return (
-    <SelectorInput {...rest} ref={input} text={text} error={shownError} disabled={disabled} onOpen={open} />
+    <SelectorInput
+      {...rest}
+      ref={input}
+      text={text}
+      error={shownError}
+      disabled={disabled}
+      onOpen={onNavigateToListSelector}
+    />
   );
 }
 ListSelectorField.displayName = 'ListSelector';

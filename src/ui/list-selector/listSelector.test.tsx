@@ -1,7 +1,11 @@
 import { act, renderHook } from '@testing-library/react';
-import { expect, test } from 'vitest';
-import { type ListOption, onSearchData } from './options';
+import { expect, test, vi } from 'vitest';
+import { host } from '../../core/host';
+import { store } from '../../core/store';
+import { openListSelector } from './openListSelector';
+import { CLEAR, type ListOption, onSearchData } from './options';
 import { useNewestAnswer } from './screen/useNewestAnswer';
+import { getData, getParams } from './state';
 
 const OPTIONS: ListOption[] = ['beta', 'Zeta', undefined, 'alpha one', 'Alpha'].map((title, key) => ({
   key,
@@ -45,4 +49,18 @@ test('only the newest question is answered, whichever answer comes last', async 
   await act(async () => result.current.drop());
   await answer(3, 'no longer asked');
   expect(result.current.answer).toBeUndefined();
+});
+
+test('a list opened from anywhere leaves nothing behind, and lets the next one stand', () => {
+  const navigate = vi.spyOn(host, 'navigate').mockReturnValue(true);
+  const choose = vi.fn(() => openListSelector('second', {}, OPTIONS));
+  openListSelector('first', { headerTitle: 'First' }, OPTIONS, choose);
+  const { onSelect, onGoBack } = getParams(store.getState());
+  onSelect?.(3);
+  onGoBack?.(CLEAR);
+  expect(choose).toHaveBeenCalledWith(3);
+  expect(getData(store.getState(), 'first')).toBeUndefined();
+  expect(getParams(store.getState()).field).toBe('second');
+  expect(navigate).toHaveBeenCalledTimes(2);
+  navigate.mockRestore();
 });

@@ -1,8 +1,6 @@
-import { Loading } from '../../logout/Loading';
 import { comingSoon } from '../ComingSoonScreen';
-import { lazyScreen } from '../lazyScreen';
 
-/** Comes with the app and not when it is first shown: a logout must work without a network. */
-export { Loading };
-export const Logout = lazyScreen(() => import('../../logout/LogoutRoute').then(code => code.Logout));
+// These come with the app and not when they are first shown: a logout must work without a network.
+export { Loading } from '../../logout/Loading';
+export { Logout } from '../../logout/LogoutRoute';
 export const Updater = comingSoon('download-outline');

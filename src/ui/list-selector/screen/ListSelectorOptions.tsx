@@ -1,6 +1,6 @@
 import { type NavigationProp, type ParamListBase, useNavigation } from '@react-navigation/native';
 import { useEffect, useLayoutEffect, useRef, useState } from 'react';
-import { StyleSheet } from 'react-native';
+import { type View as PlatformView, StyleSheet } from 'react-native';
 import { HeaderSaveButton } from '../../../app/navigation/header/HeaderSaveButton';
 import { isWeb } from '../../../core/env';
 import { setListSelectorSelected, useDispatch } from '../../../core/store';
@@ -35,6 +35,7 @@ const getKey = ({ key }: ListOption) => String(key);
 
 // One stop for Tab, however long the list is; the arrow keys move inside it.
 const LISTBOX: object = isWeb ? { role: 'listbox', tabIndex: 0, ...moveFocusWithArrows } : {};
+const INSIDE: object = isWeb ? { tabIndex: -1 } : {};
 
 export function ListSelectorOptions({
   field,
@@ -79,6 +80,12 @@ export function ListSelectorOptions({
     return finish(key);
   };
 
+  // The screen below keeps the browser's focus until it is out of sight.
+  const list = useRef<PlatformView>(null);
+  useEffect(() => {
+    if (isWeb && !searchRequired) list.current?.focus();
+  }, [searchRequired]);
+
   useLayoutEffect(() => {
     navigation.setOptions({
       title: headerTitle ?? t('client:template.listSelector.title'),
@@ -119,29 +126,30 @@ export function ListSelectorOptions({
         {multi && (
           <SelectedData selectedKey={pending} data={unfilteredData} onRemoveItem={({ key }) => toggle(key)} />
         )}
-        <FlatList
-          {...LISTBOX}
-          aria-label={headerTitle}
-          flex
-          data={data}
-          keyExtractor={getKey}
-          extraData={pending}
-          keyboardShouldPersistTaps="handled"
-          renderItem={({ item }) => {
-            const isSelected = pending.includes(item.key);
-            return (
-              <ListSelectorItem
-                item={item}
-                selected={isSelected}
-                multi={multi}
-                editScreenName={editScreenName}
-                navigation={navigation}
-                onItemSelected={pick}
-                disabled={isFull && !isSelected}
-              />
-            );
-          }}
-        />
+        <View {...LISTBOX} ref={list} aria-label={headerTitle} flex style={layout.list}>
+          <FlatList
+            {...INSIDE}
+            flex
+            data={data}
+            keyExtractor={getKey}
+            extraData={pending}
+            keyboardShouldPersistTaps="handled"
+            renderItem={({ item }) => {
+              const isSelected = pending.includes(item.key);
+              return (
+                <ListSelectorItem
+                  item={item}
+                  selected={isSelected}
+                  multi={multi}
+                  editScreenName={editScreenName}
+                  navigation={navigation}
+                  onItemSelected={pick}
+                  disabled={isFull && !isSelected}
+                />
+              );
+            }}
+          />
+        </View>
       </DataHandlerView>
       {(multi || cleanSelection) && (
         <View row justify={multi ? 'space-between' : 'center'} ph={10} pv={5}>
@@ -159,4 +167,8 @@ export function ListSelectorOptions({
   );
 }
 
-const layout = StyleSheet.create({ sign: { width: 42 } });
+const layout = StyleSheet.create({
+  sign: { width: 42 },
+  // The ring of the focus would be cut off outside.
+  list: { outlineOffset: -2 },
+});
