@@ -3,111 +3,141 @@ import { createCampaign, writeMessages } from '../e2e/harness/campaign';
 import { openWorld } from '../e2e/harness/world';
 import { buildWeb } from '../scripts/web';
 import type { MessagingTools } from '../src/chat/gallery/tools';
-import { report, reportValue } from './harness';
+import { report } from './harness';
 
-// The road of messages between two browsers with their profiles on disk, as their users see it: in live queries.
-
-declare const zundMessaging: MessagingTools;
-declare const seen: {
-  /** When the row of a text was first there, in the time of all pages. */
-  at: Record<string, number>;
-  online: number;
-  tasks: number[];
-};
+// The road of a message from one browser to another, both with their profiles on disk, between live queries.
 
 const ROUNDS = 40;
 const WARM_UP = 5;
 const MISSED = 1000;
+/** What a chat shows at first. */
 const PAGE = 50;
+const ABSENCES = 5;
 
-const wait = (milliseconds: number) => new Promise(resolve => setTimeout(resolve, milliseconds));
+declare const zundMessaging: MessagingTools;
+/** What a page notes, in milliseconds of the clock that all pages share. */
+declare const notes: {
+  /** When a message was first in the live query, by the text before its colon. */
+  seen: Record<string, number>;
+  online: number;
+  /** When each long task ended, and how long it was. */
+  tasks: { end: number; duration: number }[];
+};
 
-const world = await openWorld({
-  journey: 'messaging',
-  pageFolder: process.env.PAGE ?? (await buildWeb('dev')),
-});
-const names = ['anna', 'ben'];
+const follow = (campaignId: string) => {
+  const now = () => performance.timeOrigin + performance.now();
+  const notes = { seen: {} as Record<string, number>, online: 0, tasks: [] as object[] };
+  zundMessaging.fsMessages
+    .where('campaignId', '==', campaignId)
+    .orderBy('seq', 'desc')
+    .limit(50)
+    .onSnapshot(rows => {
+      for (const { text } of rows) notes.seen[String(text).split(':')[0] ?? ''] ??= now();
+    });
+  window.addEventListener('online', () => {
+    notes.online = now();
+  });
+  new PerformanceObserver(list => {
+    for (const { startTime, duration } of list.getEntries()) {
+      notes.tasks.push({ end: performance.timeOrigin + startTime + duration, duration });
+    }
+  }).observe({ type: 'longtask' });
+  Object.assign(globalThis, { notes });
+};
+
+const world = await openWorld({ journey: 'messaging', pageFolder: await buildWeb('dev') });
 const ids = [await createAccount(world, 'anna'), await createAccount(world, 'ben')] as const;
 const campaignId = await createCampaign(world, 'Attic', ...ids);
 
-const open = async (name: string) => {
+const join = async (name: string) => {
   const user = await world.join(name, { onDisk: true });
   await signIn(user, name);
   await user.open('/gallery/chats');
-  await user.page.getByRole('button', { name: /^Attic/ }).click();
+  const chat = user.page.getByRole('button', { name: /^Attic/ });
+  await chat.waitFor();
+  // Before the chat opens: its live query would draw the rows first.
+  await user.page.evaluate(follow, campaignId);
+  await chat.click();
   await user.page.getByText('MEMBER_ADDED').waitFor();
-  await user.page.evaluate(campaignId => {
-    const seen = { at: {} as Record<string, number>, online: 0, tasks: [] as number[] };
-    const now = () => performance.timeOrigin + performance.now();
-    const newest = zundMessaging.fsMessages.where('campaignId', '==', campaignId).orderBy('seq', 'desc');
-    newest.limit(50).onSnapshot(rows => {
-      for (const { text } of rows) seen.at[String(text).split(':')[0] ?? ''] ??= now();
-    });
-    window.addEventListener('online', () => {
-      seen.online = now();
-    });
-    new PerformanceObserver(list => {
-      for (const { duration, startTime } of list.getEntries())
-        if (seen.online && performance.timeOrigin + startTime + duration > seen.online)
-          seen.tasks.push(duration);
-    }).observe({ type: 'longtask' });
-    Object.assign(globalThis, { seen });
-  }, campaignId);
   return user;
 };
-const [anna, ben] = await Promise.all([open('anna'), open('ben')]);
+type User = Awaited<ReturnType<typeof join>>;
+const [anna, ben] = await Promise.all([join('anna'), join('ben')]);
 
-const own: number[] = [];
-const others: number[] = [];
-for (let n = 0; n < ROUNDS + WARM_UP; n++) {
+const getSeen = async ({ page }: User, key: string) => {
+  await page.waitForFunction(key => notes.seen[key], key);
+  return page.evaluate(key => notes.seen[key] ?? Number.NaN, key);
+};
+
+const send = async (n: number) => {
   const key = `Throw ${n}`;
-  const text = `${key}: //2d6+${n}//`;
   const start = await anna.page.evaluate(
     ([campaignId, text]) => {
       const start = performance.timeOrigin + performance.now();
       void zundMessaging.sendMessageText(campaignId, text);
       return start;
     },
-    [campaignId, text] as const,
+    [campaignId, `${key}: //2d6+${n}//`] as const,
   );
-  await wait(1000);
-  const read = ({ page }: typeof anna) => page.evaluate(key => seen.at[key] ?? Number.NaN, key);
-  const [here, there] = [await read(anna), await read(ben)];
-  if (n < WARM_UP) continue;
-  own.push(here - start);
-  others.push(there - here);
-}
-await report('a sent message is in the sender’s live query', own, { ms: 15 });
-await report('and from there, rolled, in that of the other user', others, { ms: 80 });
-console.log(own.map(Math.round).join(' '), '|', others.map(Math.round).join(' '));
+  await anna.page.waitForTimeout(1000);
+  const own = await getSeen(anna, key);
+  return { own: own - start, other: (await getSeen(ben, key)) - own };
+};
 
-await ben.goOffline();
-const texts = Array.from(
-  { length: MISSED },
-  (_, i) => `Missed ${i}: and a few words of a story, as players write them.`,
+for (let n = 0; n < WARM_UP; n++) await send(n);
+const sent = [];
+for (let n = 0; n < ROUNDS; n++) sent.push(await send(WARM_UP + n));
+await report(
+  'a sent message is in the live query of its sender',
+  sent.map(({ own }) => own),
+  { ms: 15 },
 );
-await writeMessages(world, campaignId, { from: ids[0], to: [...ids], texts });
-await ben.goOnline();
-const times = await ben.page.evaluate(
-  async ([campaignId, missed, page]) => {
-    const now = () => performance.timeOrigin + performance.now();
-    const all = zundMessaging.fsMessages.where('campaignId', '==', campaignId);
-    const before = await all.localCount();
-    let first = Number.NaN;
-    while ((await all.localCount()) < before + missed) {
-      if (Number.isNaN(first) && seen.at[`Missed ${missed - 1}`] && seen.at[`Missed ${missed - page}`])
-        first = now();
-      await new Promise(resolve => setTimeout(resolve, 20));
-    }
-    return {
-      newest: Math.max(seen.at[`Missed ${missed - 1}`]!, seen.at[`Missed ${missed - page}`]!) - seen.online,
-      all: now() - seen.online,
-      tasks: seen.tasks,
-    };
-  },
-  [campaignId, MISSED, PAGE] as const,
+await report(
+  'from there, rolled, it is in that of another user',
+  sent.map(({ other }) => other),
+  { ms: 80 },
 );
-console.log(times);
+
+/** Back from an absence: the way of the newest messages and of all, and the longest time that the page stood still. */
+const comeBack = async (round: number) => {
+  await ben.goOffline();
+  const texts = Array.from({ length: MISSED }, (_, i) => `Missed ${round}.${i}: a few words of a story.`);
+  const count = () =>
+    ben.page.evaluate(id => zundMessaging.fsMessages.where('campaignId', '==', id).localCount(), campaignId);
+  const before = await count();
+  await writeMessages(world, campaignId, { from: ids[0], to: [...ids], texts });
+  await getSeen(anna, `Missed ${round}.${MISSED - 1}`);
+  await anna.page.waitForTimeout(1000);
+  await ben.goOnline();
+  const newest = Math.max(
+    await getSeen(ben, `Missed ${round}.${MISSED - 1}`),
+    await getSeen(ben, `Missed ${round}.${MISSED - PAGE}`),
+  );
+  while ((await count()) < before + MISSED) await ben.page.waitForTimeout(20);
+  const all = Date.now();
+  await ben.page.waitForTimeout(1000);
+  const { online, tasks } = await ben.page.evaluate(() => notes);
+  const durations = tasks.filter(({ end }) => end > online).map(({ duration }) => duration);
+  return { newest: newest - online, all: all - online, longest: Math.max(0, ...durations) };
+};
+
+const returns = [];
+for (let round = 0; round < ABSENCES; round++) returns.push(await comeBack(round));
+await report(
+  `of ${MISSED} missed messages the newest ${PAGE} are there`,
+  returns.map(({ newest }) => newest),
+  { ms: 1500 },
+);
+await report(
+  'all of them are there',
+  returns.map(({ all }) => all),
+  { ms: 5000 },
+);
+await report(
+  'the longest task of the page meanwhile (none above 50 ms: 0)',
+  returns.map(({ longest }) => longest),
+  { ms: 100 },
+);
 
 await world.close();
 process.exit();

@@ -7,8 +7,8 @@ const world = await startWorld();
 
 const controls = ({ page }: User) => ({
   button: (name: string) => page.getByRole('button', { name, exact: true }),
-  fill: (name: string, text: string) =>
-    page.getByLabel(name, { exact: true }).filter({ visible: true }).first().fill(text),
+  /** On the screen in front: the one below it stays in the page. */
+  fill: (name: string, text: string) => page.getByLabel(name, { exact: true }).last().fill(text),
   expectPath: (path: string) => expect.poll(() => new URL(page.url()).pathname).toBe(path),
 });
 
@@ -22,7 +22,7 @@ const followMailLink = async (to: string) => {
 const signUp = async (user: User, name: string) => {
   const { button, fill, expectPath } = controls(user);
   await button('SIGN UP USING E-MAIL').click();
-  await button('LOGIN').waitFor({ state: 'hidden' });
+  await button('CONTINUE').waitFor();
   await fill('E-mail', `${name}@example.org`);
   await fill('Password', 'secret1');
   await fill('Confirm Password', 'secret1');
@@ -59,13 +59,13 @@ test('a new user signs up, stays signed in, leaves and comes back', async () => 
   await fill('Password', 'secret1');
   await button('LOGIN').click();
   await expectPath('/welcome');
-  expect(anna.errors).toEqual([]);
+  // The browser's own line about the refused password.
+  expect(anna.errors).toEqual([expect.stringContaining('400')]);
 });
 
 test('who comes with an account of a provider need not prove their address', async () => {
   const dora = await world.join('dora', { viewport: DESKTOP });
   const { button, fill, expectPath } = controls(dora);
-  await dora.open('/auth/setupAccount');
   await dora.open('/');
   const enterWith = async (provider: string, person: string) => {
     await button(provider).click();
@@ -102,7 +102,9 @@ test('a ban signs out at once and says so', async () => {
 test('a logout without a network ends soon and leaves nothing behind', async () => {
   const uid = await createAccount(world, 'cleo');
   const cleo = await world.join('cleo');
+  const databaseCode = cleo.page.waitForResponse('**/sqlite3.wasm');
   await signIn(cleo, 'cleo');
+  await (await databaseCode).finished();
   const readStored = () =>
     cleo.page.evaluate(async () => {
       const database = await new Promise<IDBDatabase>((resolve, reject) => {

@@ -78,10 +78,12 @@ test('on a phone a sheet is swiped away, and so is a toast', async () => {
   await swipe('Swipe me away', 0, 150);
   await page.getByRole('dialog').waitFor({ state: 'detached' });
 
-  await page.getByRole('button', { name: 'Warning', exact: true }).click();
-  await page.getByText('The campaign has no free seat').waitFor();
+  await page.getByRole('button', { name: 'Error', exact: true }).click();
+  const failure = page.getByText(/^This operation could not be performed/);
+  await failure.waitFor();
   await page.waitForTimeout(300);
-  await swipe('The campaign has no free seat', 150, 0);
-  await page.getByText('The campaign has no free seat').waitFor({ state: 'detached', timeout: 1500 });
+  await swipe((await failure.textContent()) ?? '', 150, 0);
+  // By itself such a long text would stay for seven seconds.
+  await failure.waitFor({ state: 'detached', timeout: 5000 });
   expect(ben.errors).toEqual([]);
 });

@@ -28,7 +28,7 @@ describe('fixed rules', () => {
     ],
     ['a profile without a new password', rules.USER_EDIT_PROFILE, { name: 'Ann' }, undefined],
     ['a phone number', rules.VERIFY_MOBILE_NUMBER, { number: '0612345678' }, undefined],
-    ...['12a4', '12.5'].map((number): [string, Constraints, object, object] => [
+    ...['12a4', '12.5', '-5', '1e3', ' 12'].map((number): [string, Constraints, object, object] => [
       `the phone number ${number}`,
       rules.VERIFY_MOBILE_NUMBER,
       { number },
@@ -72,15 +72,16 @@ describe('rules that depend on data', () => {
     ['hit-points', 4, false],
   ])('the reference %s at place %d: taken %s', (ref, position, taken) => {
     const errors = validate(
-      { ref, type: 'text' },
+      { ref, label: 'New', type: 'text' },
       rules.getSheetTemplatePropertyConstraints(position, template),
     );
     expect(errors).toEqual(taken ? { ref: ['client:constraints.propertySameRef'] } : undefined);
   });
 
-  it('the default formula is checked inside its record', () => {
+  it('a property needs a label, and its default formula is checked inside its record', () => {
     const values = { ref: 'new', type: 'text', defaultValue: { formula: '1'.repeat(1025) } };
     expect(validate(values, rules.getSheetTemplatePropertyConstraints(4, template))).toEqual({
+      label: REQUIRED,
       'defaultValue.formula': ['client:constraints.formulaMaximumSize'],
     });
   });

@@ -83,7 +83,8 @@ export const EMAIL_SIGN_UP: Constraints = {
 export const VERIFY_MOBILE_NUMBER: Constraints = {
   number: {
     presence,
-    numericality: { onlyInteger: true, message: translated('client:constraints.invalidPhoneNumber') },
+    // Not as a number: "-5" and "1e3" are whole ones too, and a first zero counts.
+    format: { pattern: /\d+/, message: translated('client:constraints.invalidPhoneNumber') },
   },
 };
 
@@ -127,6 +128,7 @@ export const getSheetTemplatePropertyConstraints = (
   const others = getOthers(position, template).filter(item => !isSection(item));
   const defaultValue = SHEET_TEMPLATES_FIELDS.SHEET_TEMPLATE_DEFAULT_VALUE;
   return {
+    [SHEET_TEMPLATES_FIELDS.SHEET_TEMPLATE_LABEL]: required,
     [SHEET_TEMPLATES_FIELDS.SHEET_TEMPLATE_REFERENCE]: {
       exclusion: {
         within: others.map(item => item.ref || kebabCase(item.label ?? '')),

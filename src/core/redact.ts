@@ -2,7 +2,8 @@
 const PRIVATE_FIELD =
   /(?<!con)text|name|mail|phone|number|pass|token|secret|credential|message|description|why|reply/i;
 
-const MAIL_ADDRESS = /[^\s@"'<>(),:;]+@[^\s@"'<>(),:;]+\.[^\s@"'<>(),:;]+/g;
+/** With a bound on the name: a long text without blanks would else be searched again from each of its characters. */
+const MAIL_ADDRESS = /[^\s@"'<>(),:;]{1,64}@[^\s@"'<>(),:;]+\.[^\s@"'<>(),:;]+/g;
 /** Push and sign-in tokens are far longer than any id. */
 const TOKEN = /[\w.:~+=-]{60,}/g;
 

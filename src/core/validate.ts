@@ -17,7 +17,8 @@ export interface FieldRules {
   inclusion?: Rule & { within: readonly unknown[] };
   /** The value must equal that of another field. */
   equality?: Rule & { attribute: string };
-  numericality?: Rule & { onlyInteger?: boolean };
+  /** The whole text must match. */
+  format?: Rule & { pattern: RegExp };
 }
 
 /** By field; a dot reaches into a nested record. */

@@ -46,6 +46,9 @@ const getAllowed = (key: string) => [
   ...(key.startsWith('client:chat.systemMessages.') ? SYSTEM_MESSAGE : []),
 ];
 
+/** `{at, date}` and the like: screens give such values as finished texts. */
+const FORMATTED_VALUE = /\{\s*\w+\s*,(?!\s*(?:plural|select))/;
+
 describe('catalogs', () => {
   const languages = readdirSync(here, { withFileTypes: true }).flatMap(entry =>
     entry.isDirectory() ? entry.name : [],
@@ -62,6 +65,7 @@ describe('catalogs', () => {
         const englishKey = key.replace('server:AppStores.', 'server:appStores.');
         const { names = [], fault } = tryNames(key, text, language);
         if (fault) return fault;
+        if (FORMATTED_VALUE.test(text)) return `${language} ${key}: formats a value that is a text`;
         if (!english.has(englishKey)) return `${language} ${key}: no such key in English`;
         const allowed = getAllowed(englishKey);
         return names

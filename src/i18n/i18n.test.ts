@@ -166,6 +166,11 @@ it('counts like the engines that have plural rules', () => {
   expect([1, 21, 3, 5].map(say)).toEqual(['успех', '21 успех', '3 успеха', '5 успехов']);
 });
 
+it('shows a broken text as it is', () => {
+  const say = (text: string) => formatMessage({ text, language: 'en' }, { name: 'Ann' }).join('');
+  for (const text of ['{name', '{name, date}', '{name, select, x {y}}']) expect(say(text)).toBe(text);
+});
+
 it('gives the server its texts in any language it may meet', () => {
   expect(translate('de', 'server:emails.common.hi', { userName: 'Ann' })).toBe('Hi, Ann.');
   expect(translate(undefined, 'server:notifications.playerAskingToJoinRequest.bodyEmpty')).toBe(

@@ -28,14 +28,10 @@ export const getArguments = (elements: Element[]): string[] => [
 ];
 
 const compile = (message: Message) => {
-  try {
-    const format = parseMessage(message);
-    // The formatter refuses a message that lacks a value; to the reader a gap is better than the bare message.
-    const gaps = Object.fromEntries(getArguments(format.getAst()).map(name => [name, '']));
-    return (values?: object) => format.formatToParts({ ...gaps, ...values }).map(part => part.value);
-  } catch {
-    return () => [message.text]; // a downloaded catalog may hold broken messages
-  }
+  const format = parseMessage(message);
+  // The formatter refuses a message that lacks a value; to the reader a gap is better than the bare message.
+  const gaps = Object.fromEntries(getArguments(format.getAst()).map(name => [name, '']));
+  return (values?: object) => format.formatToParts({ ...gaps, ...values }).map(part => part.value);
 };
 
 const compiled = new Map<string, ReturnType<typeof compile>>();
@@ -43,7 +39,11 @@ const compiled = new Map<string, ReturnType<typeof compile>>();
 /** The pieces in reading order: texts, and the values that are neither text nor number. */
 export const formatMessage = (message: Message, values?: object): unknown[] => {
   const id = `${message.language} ${message.text}`;
-  const format = compiled.get(id) ?? compile(message);
-  compiled.set(id, format);
-  return format(values);
+  try {
+    const format = compiled.get(id) ?? compile(message);
+    compiled.set(id, format);
+    return format(values);
+  } catch {
+    return [message.text]; // a downloaded catalog may be broken, or write a name as a date
+  }
 };

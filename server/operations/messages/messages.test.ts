@@ -181,7 +181,10 @@ test('the sender edits and deletes, also when the answer was lost', async () => 
   });
   expect(edited).not.toHaveProperty('character');
   await edit('bob', { text: "Hello 'you' //d1000//", character: null });
-  expect(await getMessage('c1', 'e1')).toMatchObject({ text: edited.text, change: 1 });
+  const again = (await getMessage('c1', 'e1')) as Data;
+  expect(again).toMatchObject({ text: edited.text, change: 1, changedAt: again.updatedAt });
+  // A device takes a copy in place of its own edit only when the message has changed since.
+  expect(again.changedAt).not.toEqual(edited.changedAt);
   await expect(edit('bob', { text: 'Other dice //d1000//' })).rejects.toEqual(NOT_ALLOWED);
 
   await send('bob', 'c1', 'e2');

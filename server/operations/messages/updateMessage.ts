@@ -34,7 +34,7 @@ export const updateMessage: Operation = async (call, args) => {
     const chat = await getWritableChat(call, transaction, campaignId, character);
     const before = isRepeated ? { ...stored, origText: null } : stored;
     if (!getMessagePermissions(chat, before, call.uid).EDIT_MESSAGE) refuse();
-    if (isRepeated) return transaction.update(path, { updatedAt: serverTime });
+    if (isRepeated) return transaction.update(path, changed({}));
 
     if (text === '') throw new Refusal('failed-precondition', ERROR_CODES.SEND_MESSAGE_MISSING_FIELDS);
     const edit = {

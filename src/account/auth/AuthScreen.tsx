@@ -5,7 +5,16 @@ import background from '../../../common/assets/welcome/background.jpg';
 import logo from '../../../common/assets/welcome/logo.png';
 import buildConfig from '../../core/env';
 import { useTranslation } from '../../i18n';
-import { Icon, Image, Screen, ScrollView, TouchableOpacity, useIsLargeScreen, useTheme, View } from '../../ui/kit';
+import {
+  Icon,
+  Image,
+  Screen,
+  ScrollView,
+  TouchableOpacity,
+  useIsLargeScreen,
+  useTheme,
+  View,
+} from '../../ui/kit';
 import { AppVersion } from './AppVersion';
 import { GiveUpButton } from './GiveUpButton';
 

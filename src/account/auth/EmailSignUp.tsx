@@ -40,7 +40,12 @@ export function EmailSignUp() {
       <AuthFormContainer>
         <Form initialValues={EMPTY} validateFields={constraints} onSubmit={onSignUp}>
           <Form.Input field="email" required label="E-mail" {...EMAIL_INPUT} />
-          <Form.Password field="password" required label={t('client:formLabels.password')} {...NEW_PASSWORD} />
+          <Form.Password
+            field="password"
+            required
+            label={t('client:formLabels.password')}
+            {...NEW_PASSWORD}
+          />
           <Form.Password
             field="confirmPassword"
             submit

@@ -7,19 +7,14 @@ import firebase from '../../core/cloud';
 import buildConfig from '../../core/env';
 import { EMAIL, PASSWORD } from '../../core/formRules';
 import { useTranslation } from '../../i18n';
-import { Button, Form } from '../../ui/kit';
+import { Button, Form, View } from '../../ui/kit';
 import { AuthFormContainer } from './AuthFormContainer';
 import { AuthScreen } from './AuthScreen';
 import { AuthTexts } from './AuthTexts';
 import { EMAIL_INPUT } from './emailInput';
+import { canUseProviders } from './providers';
 import { SocialsBar } from './SocialsBar';
-import {
-  canUseProviders,
-  loginWithApple,
-  loginWithEmailPassword,
-  loginWithFacebook,
-  loginWithGoogle,
-} from './signIn';
+import { loginWithApple, loginWithEmailPassword, loginWithFacebook, loginWithGoogle } from './signIn';
 import { useResumedSignUp } from './useResumedSignUp';
 
 const constraints = { email: EMAIL, password: PASSWORD };
@@ -28,7 +23,9 @@ const INITIAL = { email: buildConfig.USER_EMAIL, password: buildConfig.USER_PASS
 export function Login() {
   const { t } = useTranslation();
   const navigation = useNavigation<StackNavigationProp<Record<string, undefined>>>();
-  const [busy, setBusy] = useState<string | undefined>(() => (firebase.auth().currentUser ? 'E-mail' : undefined));
+  const [busy, setBusy] = useState<string | undefined>(() =>
+    firebase.auth().currentUser ? 'E-mail' : undefined,
+  );
   useResumedSignUp(() => setBusy(undefined));
 
   /** After a success the screen stays busy: the auth gate takes the user on. */
@@ -67,25 +64,31 @@ export function Login() {
           </Form.Submit>
         </Form>
       </AuthFormContainer>
-      <Button
-        appearance="outline"
-        status="control"
-        onPress={() => navigation.navigate(ROUTES.AUTH_EMAIL_SIGN_UP)}
-      >
-        {t('client:auth.login.signUpUsingEmail')}
-      </Button>
-      {canUseProviders() && (
-        <SocialsBar
-          busy={busy}
-          onLogin={{
-            Apple: () => void enter('Apple', loginWithApple),
-            Google: () => void enter('Google', loginWithGoogle),
-            Facebook: () => void enter('Facebook', loginWithFacebook),
-          }}
-        />
-      )}
+      <View style={layout.otherWays}>
+        <Button
+          appearance="outline"
+          status="control"
+          onPress={() => navigation.navigate(ROUTES.AUTH_EMAIL_SIGN_UP)}
+        >
+          {t('client:auth.login.signUpUsingEmail')}
+        </Button>
+        {canUseProviders() && (
+          <SocialsBar
+            busy={busy}
+            onLogin={{
+              Apple: () => void enter('Apple', loginWithApple),
+              Google: () => void enter('Google', loginWithGoogle),
+              Facebook: () => void enter('Facebook', loginWithFacebook),
+            }}
+          />
+        )}
+      </View>
     </AuthScreen>
   );
 }
 
-const layout = StyleSheet.create({ forgotten: { alignSelf: 'flex-end', marginBottom: 8 } });
+const layout = StyleSheet.create({
+  forgotten: { alignSelf: 'flex-end', marginBottom: 8 },
+  // Keeps the light texts readable where the picture is bright.
+  otherWays: { gap: 16, padding: 16, borderRadius: 16, backgroundColor: '#140f3d99' },
+});

@@ -15,7 +15,9 @@ interface AuthFailure {
 const PASSWORD = EmailAuthProvider.PROVIDER_ID;
 
 const getMethodName = (id: string) =>
-  id === PASSWORD ? `${t('client:formLabels.email')}/${t('client:formLabels.password')}` : PROVIDERS[id]?.name;
+  id === PASSWORD
+    ? `${t('client:formLabels.email')}/${t('client:formLabels.password')}`
+    : PROVIDERS[id]?.name;
 
 const fetchMethods = (email: string) =>
   fetchSignInMethodsForEmail(firebase.auth(), email).catch((error: unknown) => {
@@ -49,7 +51,8 @@ const MAY_HAVE_OTHER_WAY = new Set<string | undefined>([
 export const handleAuthErrors = async (failure: unknown, context: string, email?: string) => {
   const { code } = failure as AuthFailure;
   if (CANCELLED.has(code)) return failure;
-  const isReported = MAY_HAVE_OTHER_WAY.has(code) && (await handleOtherSignInMethodos(failure, context, email));
+  const isReported =
+    MAY_HAVE_OTHER_WAY.has(code) && (await handleOtherSignInMethodos(failure, context, email));
   if (!isReported) handleServerError(failure, context);
   return failure;
 };

@@ -1,4 +1,4 @@
-import { sendEmailVerification, updateEmail, updateProfile, type User } from 'firebase/auth';
+import { sendEmailVerification, type User, updateEmail, updateProfile } from 'firebase/auth';
 import { logEvent } from '../../core/analytics';
 import { callableUserInitialSetup } from '../../core/callables';
 import buildConfig from '../../core/env';

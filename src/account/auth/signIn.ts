@@ -3,7 +3,7 @@ import { logEvent } from '../../core/analytics';
 import firebase from '../../core/cloud';
 import sentry from '../../core/monitoring';
 import { handleAuthErrors } from './authErrors';
-import { APPLE, canUseProviders, reauthenticateWithProvider, signInWithProvider } from './providers';
+import { APPLE, reauthenticateWithProvider, signInWithProvider } from './providers';
 
 // Each way in gives nothing when the user is signed in, and else the failure, which the user has been told of.
 
@@ -32,7 +32,11 @@ const createLogin = (providerId: string, name: string, context: string) => async
 };
 
 export const loginWithGoogle = createLogin(GoogleAuthProvider.PROVIDER_ID, 'Google', 'loginWithGoogle');
-export const loginWithFacebook = createLogin(FacebookAuthProvider.PROVIDER_ID, 'Facebook', 'loginWithFacebook');
+export const loginWithFacebook = createLogin(
+  FacebookAuthProvider.PROVIDER_ID,
+  'Facebook',
+  'loginWithFacebook',
+);
 export const loginWithApple = createLogin(APPLE, 'Apple', 'onLoginWithApple');
 
 /** Before a change that asks for a fresh sign-in. True when it is done, nothing for who has only a password. */
@@ -47,5 +51,3 @@ export const socialReauthenticate = async () => {
     return handleAuthErrors(error, 'socialReauthenticate');
   }
 };
-
-export { canUseProviders };

@@ -1,6 +1,6 @@
 import { memo } from 'react';
 import type { LocalMessage } from '../../data/app/records';
-import { t } from '../../i18n';
+import { useTranslation } from '../../i18n';
 import { getFailedMessageOptions } from '../../messaging/queue/failedMessages';
 import { Icon, TouchableOpacity } from '../../ui/kit';
 import { select } from '../../ui/modal';
@@ -12,6 +12,7 @@ export const ChatMessageError = memo(function ChatMessageError({
 }: {
   currentMessage: LocalMessage;
 }) {
+  const { t } = useTranslation();
   const { textWarningColor } = useTheme();
   const message = t('client:chat.message.errorSendingMessage');
   const onErrorPress = () =>

@@ -1,4 +1,4 @@
-import { createUserWithEmailAndPassword, signOut } from 'firebase/auth';
+import { createUserWithEmailAndPassword, signInWithEmailAndPassword, signOut } from 'firebase/auth';
 import { collection, doc, getDoc, getDocFromCache, getDocs, onSnapshot, setDoc } from 'firebase/firestore';
 import { afterAll, beforeAll, expect, it } from 'vitest';
 import { openTestServer, type TestServer } from '../../../server/testServer';
@@ -21,6 +21,7 @@ import { getLocalServerSettings } from './settings';
 
 const HOST = '127.0.0.1';
 const AHEAD = 3_600_000;
+const ANN = ['ann@example.org', 'secret1'] as const;
 
 let server: TestServer;
 let cloud: Cloud;
@@ -41,6 +42,7 @@ beforeAll(async () => {
   const settings = getLocalServerSettings((await answer.json()) as LocalSettings, HOST);
   cloud = createCloud({ ...settings, remoteConfig: { VERSION_MIN: '2.0.0', VERSION_LATEST: '' } }, 'cloud');
   setCloud(cloud);
+  await createUserWithEmailAndPassword(firebase.auth(), ...ANN);
 });
 afterAll(async () => {
   setServerOffset(0);
@@ -49,8 +51,9 @@ afterAll(async () => {
 });
 
 it('knows the first authentication state', async () => {
+  await signOut(firebase.auth());
   expect(await loadAuth()).toBeNull();
-  const { user } = await createUserWithEmailAndPassword(firebase.auth(), 'ann@example.org', 'secret1');
+  const { user } = await signInWithEmailAndPassword(firebase.auth(), ...ANN);
   expect((await loadAuth())?.uid).toBe(user.uid);
 });
 
@@ -81,13 +84,13 @@ it("follows the server's clock", async () => {
 
 it('forgets cached documents at a logout and goes on with a new client', async () => {
   const before = firebase.firestore();
-  await expect(getDocFromCache(doc(before, 'games/g1'))).resolves.toBeDefined();
+  await setDoc(doc(before, 'saved/s1'), {});
+  await expect(getDocFromCache(doc(before, 'saved/s1'))).resolves.toBeDefined();
   await resetFirestore();
   const after = firebase.firestore();
   expect(after).not.toBe(before);
-  await expect(getDocFromCache(doc(after, 'games/g1'))).rejects.toMatchObject({ code: 'unavailable' });
-  expect((await getDoc(doc(after, 'games/g1'))).exists()).toBe(true);
-  await signOut(firebase.auth());
+  await expect(getDocFromCache(doc(after, 'saved/s1'))).rejects.toMatchObject({ code: 'unavailable' });
+  expect((await getDoc(doc(after, 'saved/s1'))).exists()).toBe(true);
 });
 
 it('reads remote configuration, and defaults for empty and absent values', async () => {

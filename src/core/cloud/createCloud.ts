@@ -50,6 +50,8 @@ export const createCloud = (settings: CloudSettings, name?: string) => {
 
   const openPlainFirestore = async () => {
     const client = await import('firebase/firestore/lite');
+    // It logs each failure that it also throws.
+    client.setLogLevel('silent');
     const instance = client.getFirestore(app);
     if (local.firestore) {
       client.connectFirestoreEmulator(instance, local.firestore.host, local.firestore.port);

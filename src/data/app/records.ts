@@ -70,7 +70,8 @@ export interface UserCampaign extends DocRecord {
   showCharacterName?: boolean;
   showOnlyFavoriteChars?: boolean;
   hidePlayerNameOnChat?: boolean;
-  protected?: { initialSeq?: number; removedAt?: Date; removedType?: string };
+  /** Of a campaign that the user has left: when, how, and the campaign as it was then. */
+  protected?: { initialSeq?: number; removedAt?: Date; removedType?: string; campaign?: Campaign };
 }
 
 export interface Chat extends DocRecord {

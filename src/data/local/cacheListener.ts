@@ -2,6 +2,7 @@
 import { internalError } from '../../core/errors';
 import { getField } from '../db/columns';
 import type { Doc, DocChange } from '../db/doc';
+import { getWildcardParams } from '../db/paths';
 import { type QueryObj, queryObj } from '../db/queryObj';
 import { CHANGE, OP } from '../db/vocabulary';
 import type { Feeds } from './feeds';
@@ -19,7 +20,11 @@ const isOther = (a: unknown, b: unknown) => toText(a) !== toText(b);
 
 /** A change concerns a query unless one of its equalities holds for the document neither before nor after. */
 const isConcernedBy = (query?: QueryObj) => {
-  const equalities = query?.toJSON().where?.filter(({ op }) => op === OP.EQUAL);
+  // Only readers across parents see these fields; the changes lack them.
+  const labels = Object.values(getWildcardParams(query?.getPath()) ?? {});
+  const equalities = query
+    ?.toJSON()
+    .where?.filter(({ op, field }) => op === OP.EQUAL && !labels.includes(field));
   if (!equalities?.length) return undefined;
   return (change: DocChange) => {
     const states = change.type === CHANGE.MODIFIED ? [change.prevData, change.data] : [change.data];

@@ -2,6 +2,7 @@
  * What the key-value storage knows of each local database. It only helps: a lost or damaged descriptor counts as a
  * missing one, and the file itself tells the rest.
  */
+import { catchInternalError } from '../../core/errors';
 import { storage } from '../../platform/storage';
 import { DB_STORAGE_KEY, ID_SEP } from '../db/localTables';
 import { createQueue } from './driver/queue';
@@ -33,7 +34,9 @@ const read = async <T extends object>(key: string) => {
     return undefined;
   }
 };
-const write = (key: string, value: object) => storage.setItem(key, JSON.stringify(value));
+/** Where there is no room left, the file must do. */
+const write = (key: string, value: object) =>
+  storage.setItem(key, JSON.stringify(value)).catch(catchInternalError('descriptors write'));
 
 /** Databases that open side by side change the same entries: one after the other. */
 const inTurn = createQueue();

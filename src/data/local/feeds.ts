@@ -23,8 +23,8 @@ interface Follower {
 
 export interface Feeds {
   follow<T>(feed: Feed<T>): Release;
-  /** Called after each write, whatever it changed. */
-  watch(callback: () => void): Release;
+  /** Called after each write, whatever it changed, and when the database was emptied. */
+  watch(onWrite: () => void, onClear: () => void): Release;
   /** Without changes there were too many to name, or they came from elsewhere: everything may be different. */
   notify(path: string, changes?: DocChange[]): void;
   /** Everybody reads again. */
@@ -70,7 +70,7 @@ const createFollower = <T>(feed: Feed<T>, isOver: () => boolean): Follower => {
   return {
     notify(path, changes) {
       if (path !== EVERY_PATH && !isSharedPath(feed.path, path)) return;
-      if (!changes || !feed.isConcerned || changes.some(feed.isConcerned)) void read();
+      if (!changes || changes.some(feed.isConcerned ?? (() => true))) void read();
     },
     clear() {
       clears++;
@@ -97,8 +97,8 @@ export const createFeeds = (): Feeds => {
         remove();
       };
     },
-    watch(callback) {
-      const remove = add({ notify: callback, clear: callback });
+    watch(onWrite, onClear) {
+      const remove = add({ notify: onWrite, clear: onClear });
       return () => void remove();
     },
     notify,

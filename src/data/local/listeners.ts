@@ -64,5 +64,9 @@ export const queryNativeCountListener = (
 /** Called after each write to any collection. */
 export const onChange = (db: DatabaseHandle, callback: () => void): Release => {
   db.getInstance().catch(catchInternalError('databaseApi onChange'));
-  return db.feeds.watch(callback);
+  return db.feeds.watch(callback, callback);
 };
+
+/** Called whenever the database was emptied, by a logout in this tab or another. */
+export const onReset = (db: DatabaseHandle, callback: () => void): Release =>
+  db.feeds.watch(() => undefined, callback);

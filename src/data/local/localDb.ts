@@ -1,5 +1,5 @@
 /** The one way to a local database: its rows, its shared listens, its life. Nothing is opened before the first use. */
-import { DEFAULT_TABLES_COUNT } from '../db/localTables';
+import { DEFAULT_TABLES_COUNT, wait } from '../db/vocabulary';
 import { createCacheCountListener, createCacheListener } from './cacheListener';
 import { getDatabase } from './descriptors';
 import { createFeeds } from './feeds';
@@ -27,12 +27,14 @@ export const createDatabase = (options: LocalDbOptions): DatabaseHandle => {
   const feeds = createFeeds();
   const getLimit = () => settings.keptResults;
   let opening: Promise<Database> | undefined;
-  let leave = () => {};
+  let wasOpen = false;
 
   const open = async () => {
     const database = await initDatabase(options, settings);
-    leave = database.connection.listen(notice => receive(db, notice));
-    db.getCollectionFields = database.getCollectionFields;
+    database.connection.listen(notice => receive(db, notice));
+    // While it was closed, nobody heard what other tabs wrote.
+    if (wasOpen) feeds.refresh();
+    wasOpen = true;
     return database;
   };
 
@@ -54,17 +56,20 @@ export const createDatabase = (options: LocalDbOptions): DatabaseHandle => {
     ),
     async getInstance() {
       if (db.closing) throw new Error('Database closing...');
-      opening ??= open();
-      return opening;
+      const own = (opening ??= open());
+      const database = await own;
+      if (opening === own) db.getCollectionFields = database.getCollectionFields;
+      return database;
     },
     async close() {
       const closed = opening;
       opening = undefined;
       delete db.getCollectionFields;
-      leave();
       // One that failed to open has nothing to close.
       const database = await closed?.catch(() => undefined);
-      await database?.connection.close();
+      if (!database) return;
+      await wait(0); // who has just been given the connection may begin
+      await database.connection.close();
     },
   };
   return db;
@@ -129,10 +134,9 @@ export const createLocalDb = (options: LocalDbOptions): LocalDb => {
       stopRefCaches();
       return closeDatabase(db);
     },
-    async reset() {
+    reset() {
       stopRefCaches();
-      await reset(db);
-      await db.close();
+      return reset(db);
     },
     getVersion: async () => (await getDatabase(db.name))?.version ?? -1,
     getAllDbTables: () => dbManager.getAllDbTables(db),

@@ -28,22 +28,24 @@ const tellReaders = (db: DatabaseHandle, { path, changes }: Notice) => {
   }
 };
 
-const tell = (db: DatabaseHandle, connection: Connection, notice: Notice) => {
+const tell = (db: DatabaseHandle, connection: Connection | undefined, notice: Notice) => {
   tellReaders(db, notice);
-  connection.tell(notice);
+  connection?.tell(notice);
 };
 
 export const announce = (db: DatabaseHandle, connection: Connection, path: string, changes?: DocChange[]) =>
   tell(db, connection, { path, changes });
 
-export const announceReset = (db: DatabaseHandle, connection: Connection) => tell(db, connection, {});
+/** Without a connection the file did not open, so nobody else has it open. */
+export const announceReset = (db: DatabaseHandle, connection?: Connection) => tell(db, connection, {});
 
 /** What other tabs write. Without a notice one may have been missed. */
 export const receive = (db: DatabaseHandle, notice?: Notice) => {
   if (notice) {
     tellReaders(db, notice);
-    // An emptied database wants its tables given out again.
-    if (notice.path === undefined) db.close().catch(catchInternalError('notices close'));
+    // An emptied database wants its tables given out again, and who still follows it what comes next.
+    if (notice.path === undefined)
+      db.close().then(db.feeds.refresh).catch(catchInternalError('notices close'));
   } else {
     forget(db);
     db.feeds.refresh();

@@ -1,6 +1,6 @@
 /** Opens a local database: its file, its tables as declared, its descriptor. */
 import { internalError } from '../../core/errors';
-import { COL_PARAM_PREFIX, DEFAULT_TABLES_COUNT } from '../db/localTables';
+import { COL_PARAM_PREFIX, DEFAULT_TABLES_COUNT, MANAGER_TABLES } from '../db/localTables';
 import { getGenericPath, getPathParams, getTableName } from '../db/paths';
 import {
   type CollectionTableMap,
@@ -21,7 +21,7 @@ import { rescueAndRebuild } from './rescue';
 import { createSchema, getMigrationsConfig, MANAGERS } from './schema';
 import type { LocalSettings } from './settings';
 import { getJointIndexStatements, getSchemaStatements, MEASURE_TABLES, readLayout } from './sqlSchema';
-import { dbManager } from './tableRegistry';
+import { dbManager, readTableMap } from './tableRegistry';
 import type { LocalDbOptions } from './types';
 
 export interface Database {
@@ -63,17 +63,6 @@ const getJointIndexes = (
     });
   });
 
-const readTableMap = async (
-  connection: Connection,
-  hasTables: boolean,
-): Promise<CollectionTableMap | undefined> => {
-  const tables = hasTables ? await dbManager.getAllDbTablesFromDbInstance({ connection }) : [];
-  if (!tables.length) return undefined;
-  return Object.fromEntries(
-    tables.map(({ genericPath, name, index }) => [genericPath, { table: name, index }]),
-  );
-};
-
 const isUsedIn = (map: CollectionTableMap) => {
   const tables = new Set([
     ...MANAGERS.map(({ name }) => name),
@@ -97,20 +86,20 @@ const initWithLocalSchema = async (
   } = createFieldMappings(declaration);
 
   const layout = await readLayout(connection);
-  const stored = await readTableMap(connection, layout.tables.has('_tables'));
+  const stored = layout.tables.has(MANAGER_TABLES) ? await readTableMap(connection) : undefined;
   const map = assignTables(Object.keys(mappings), stored ?? descriptor?.collectionTableMap ?? {});
 
-  const plan = getMigrationsConfig(descriptor, mappings, map, tablesCount);
+  const changed = getMigrationsConfig(descriptor, mappings, tablesCount);
   const known = Math.max(descriptor?.version ?? 0, layout.version);
-  const version = plan ? known + 1 : known || 1;
+  const version = changed ? known + 1 : known || 1;
   const schema = createSchema(version, mappedTypeCounts, map, tablesCount);
   const { statements, grown } = getSchemaStatements(layout, schema, isUsedIn(map));
   statements.push(...getJointIndexStatements(layout, getJointIndexes(indexes, mappings, map)));
   if (statements.length) await connection.write(statements);
 
   for (const [genericPath, { table }] of Object.entries(map)) {
-    // Planned but there already: the last start ended before it had rewritten the rows.
-    if (!grown.has(table) && !plan?.changedCollectionsMap[genericPath]) continue;
+    // Changed but with its columns already: the last start ended before it had rewritten the rows.
+    if (!grown.has(table) && !changed?.has(genericPath)) continue;
     await reindexTable(connection, genericPath, table, getCollectionFields(genericPath));
   }
   await connection.write([MEASURE_TABLES]);

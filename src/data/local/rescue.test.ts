@@ -74,3 +74,11 @@ test('damage that shows itself later is mended at the next opening', async () =>
   expect((await db.getAll('messages')).map(({ seq }) => seq)).toEqual([0, 100, 200, 300, 400]);
   expect(await db.countAll('drafts/c1/texts')).toBe(1);
 });
+
+test('a logout leaves nothing of a damaged file to the next user', async () => {
+  const { name, path } = await fill();
+  damage(path, findPage(path, `select pageno from dbstat where name = 'data00' and path like '/003/'`));
+  const db = open(name);
+  await db.reset();
+  expect(await db.getAll('messages')).toEqual([]);
+});

@@ -2,14 +2,14 @@
 import { internalError } from '../../core/errors';
 import type { Doc } from '../db/doc';
 import { getGenericPath } from '../db/paths';
-import { type Descriptor, getDatabase } from './descriptors';
+import { getDatabase } from './descriptors';
 import type { Connection } from './driver/types';
 import type { Database } from './open';
 import { moveRow } from './reindex';
 import { putRows, readChunks } from './rows';
 import type { LocalSettings } from './settings';
 import { describeTable, getDocData, type Row, type Table } from './table';
-import { assignTable, dbManager } from './tableRegistry';
+import { assignTable, readTableMap } from './tableRegistry';
 import type { LocalDbOptions } from './types';
 
 export const getAsideName = (name: string) => `${name}-damaged`;
@@ -46,17 +46,9 @@ const readWhatIsLeft = async (connection: Connection, table: Table, isWanted: (d
   return [...front.rows, ...back.rows.reverse()];
 };
 
-const readTableMap = async (connection: Connection, descriptor?: Partial<Descriptor>) => {
-  if (descriptor?.collectionTableMap) return descriptor.collectionTableMap;
-  const tables = await dbManager.getAllDbTablesFromDbInstance({ connection });
-  return Object.fromEntries(
-    tables.map(({ genericPath, name, index }) => [genericPath, { table: name, index }]),
-  );
-};
-
 const search = async (connection: Connection, { name, rescue = {} }: LocalDbOptions): Promise<Saved[]> => {
   const descriptor = await getDatabase(name);
-  const map = await readTableMap(connection, descriptor);
+  const map = descriptor?.collectionTableMap ?? (await readTableMap(connection)) ?? {};
   const saved: Saved[] = [];
   for (const [path, isWanted] of Object.entries(rescue)) {
     const genericPath = getGenericPath(path);

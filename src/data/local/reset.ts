@@ -7,31 +7,38 @@ import { getEmptyStatements, readLayout } from './sqlSchema';
 import type { DatabaseHandle } from './types';
 
 /**
- * Empties the database. Nobody can open it meanwhile; the second pass takes what was written by those who had it open.
+ * Empties the database and closes it. Nobody can open it meanwhile; the second pass takes what was written by those who
+ * had it open.
  */
 export const reset = async (db: DatabaseHandle) => {
   const database = await db.getInstance().catch((error: unknown) => {
     if (db.closing) throw error;
   });
-  const { engine } = db.settings;
-  await engine.deleteDatabase(getAsideName(db.name));
-  // A file that does not open must not keep anybody from logging out.
-  if (!database) return engine.deleteDatabase(db.name);
-
-  const { connection } = database;
-  const [before, between, after] = db.settings.resetWaits;
+  const { engine, resetWaits } = db.settings;
+  const [before, between, after] = resetWaits;
   const empty = async () => {
-    await connection.write(getEmptyStatements(await readLayout(connection)));
+    if (!database) return false;
+    const { connection } = database;
+    return connection
+      .alone(async () => connection.write(getEmptyStatements(await readLayout(connection))))
+      .then(
+        () => true,
+        () => false,
+      );
   };
   prepare(db);
   db.closing = true;
   try {
     await wait(before);
-    await connection.alone(empty).catch(() => undefined);
+    await empty();
     await wait(between);
-    await connection.alone(empty).catch(() => undefined);
-    announceReset(db, connection);
+    const isEmpty = await empty();
     await wait(after);
+    await db.close();
+    await engine.deleteDatabase(getAsideName(db.name));
+    // A file that does not open, or is damaged, must neither keep anybody from logging out nor its rows for the next user.
+    if (!isEmpty) await engine.deleteDatabase(db.name);
+    announceReset(db, database?.connection);
   } finally {
     db.closing = false;
   }

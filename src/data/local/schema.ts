@@ -2,7 +2,7 @@
 import isEqual from 'lodash/isEqual';
 import omit from 'lodash/omit';
 import { type Column, getBaseColumns } from '../db/columns';
-import { FIELD_TYPE, MANAGER_COLLECTIONS, MANAGER_QUERIES, MANAGER_TABLES } from '../db/localTables';
+import { MANAGER_COLLECTIONS, MANAGER_QUERIES, MANAGER_TABLES } from '../db/localTables';
 import { getTableName } from '../db/paths';
 import type { CollectionTableMap, Descriptor } from './descriptors';
 import { type CollectionField, FIELD_KINDS, type GenericMappings, type KindCounts } from './fieldMappings';
@@ -89,24 +89,7 @@ export const createSchema = (
   return { version: version ?? 1, tables: [...MANAGERS, ...mapped, ...others] };
 };
 
-const toColumn = ({ column, type, isIndexed = false }: CollectionField): Column => ({
-  name: column,
-  type: type === FIELD_TYPE.DATE ? 'number' : type === FIELD_TYPE.JSON ? 'string' : type,
-  isIndexed,
-  isOptional,
-});
-
-type Step =
-  | { type: 'add_columns'; table: string; columns: Column[] }
-  | { type: 'create_table'; table: string; columns: Column[] };
-
-export interface MigrationsConfig {
-  migrations: { toVersion: number; steps: Step[] }[];
-  /** Generic path to table, of the collections that gain columns. */
-  changedCollectionsMap: Record<string, string>;
-}
-
-const getNewFields = (genericPath: string, stored: CollectionField[], declared: CollectionField[]) => {
+const gainsFields = (genericPath: string, stored: CollectionField[], declared: CollectionField[]) => {
   const byName = new Map(declared.map(field => [field.name, field]));
   for (const field of stored) {
     const next = byName.get(field.name);
@@ -115,38 +98,29 @@ const getNewFields = (genericPath: string, stored: CollectionField[], declared: 
     if (!isEqual(omit(field, 'column'), omit(next, 'column'))) {
       throw new Error(`Changing a mapped field is not possible! ${place}`);
     }
-    byName.delete(field.name);
   }
-  return [...byName.values()];
+  return declared.length > stored.length;
 };
 
-/** Nothing when the file is right as it is. Declarations only grow: another change fails. */
+/**
+ * The collections that gain columns, by generic path; nothing when the schema is what it was. Declarations only grow:
+ * another change fails.
+ */
 export const getMigrationsConfig = (
   descriptor: Partial<Descriptor> | undefined,
   mappings: GenericMappings,
-  collectionTableMap: CollectionTableMap,
   tablesCount: number,
-): MigrationsConfig | undefined => {
+): Set<string> | undefined => {
   const stored = descriptor?.mappings;
   if (!stored) return undefined;
-  const steps: Step[] = [];
-  const changedCollectionsMap: Record<string, string> = {};
 
   for (const genericPath of Object.keys(stored)) {
     if (!mappings[genericPath])
       throw new Error(`Removing a mapped collection is not possible! ${genericPath}`);
   }
-  for (const [genericPath, fields] of Object.entries(mappings)) {
-    const added = getNewFields(genericPath, stored[genericPath] ?? [], fields);
-    if (!added.length) continue;
-    const { table } = collectionTableMap[genericPath]!;
-    changedCollectionsMap[genericPath] = table;
-    steps.push({ type: 'add_columns', table, columns: added.map(toColumn) });
-  }
-  for (let index = descriptor.tablesCount ?? tablesCount; index < tablesCount; index++) {
-    steps.push({ type: 'create_table', table: getTableName(index), columns: getBaseColumns() });
-  }
-
-  const toVersion = (descriptor.version ?? 0) + 1;
-  return steps.length ? { migrations: [{ toVersion, steps }], changedCollectionsMap } : undefined;
+  const changed = Object.entries(mappings).flatMap(([genericPath, fields]) =>
+    gainsFields(genericPath, stored[genericPath] ?? [], fields) ? [genericPath] : [],
+  );
+  const hasMoreTables = tablesCount > (descriptor.tablesCount ?? tablesCount);
+  return changed.length || hasMoreTables ? new Set(changed) : undefined;
 };

@@ -48,6 +48,15 @@ const readTables = async ({ read }: Pick<Connection, 'read'>): Promise<TableRow[
   }));
 };
 
+/** Which collection has which table; nothing before the first opening has ended. */
+export const readTableMap = async (connection: Connection): Promise<CollectionTableMap | undefined> => {
+  const tables = await readTables(connection);
+  if (!tables.length) return undefined;
+  return Object.fromEntries(
+    tables.map(({ genericPath, name, index }) => [genericPath, { table: name, index }]),
+  );
+};
+
 const putTable = (genericPath: string, table: string, index: number) =>
   put(MANAGER_TABLES, genericPath, { name: table, generic_path: genericPath, index });
 

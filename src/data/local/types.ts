@@ -113,6 +113,7 @@ export interface RowOperations {
   ): Release;
   sync(): Promise<void>;
   onChange(onChange: () => void): Release;
+  onReset(onReset: () => void): Release;
 }
 
 export interface LocalDb extends RowOperations {

@@ -108,19 +108,22 @@ const store = async (db: DatabaseHandle, connection: Connection, drafts: Map<Pla
   await connection.write(isLarge ? [...statements, MEASURE_TABLES] : statements);
   for (const { place, drafts } of changed) {
     if (drafts.length > MAX_TOLD_CHANGES) announce(db, connection, place.path);
-    else {
-      const changes = drafts.flatMap(draft => getChange(place, draft) ?? []);
-      if (changes.length) announce(db, connection, place.path, changes);
-    }
+    else
+      announce(
+        db,
+        connection,
+        place.path,
+        drafts.flatMap(draft => getChange(place, draft) ?? []),
+      );
   }
 };
 
 /** Completes with the row of each operation's document as it then stands, aligned with the operations. */
 const commit = async (db: DatabaseHandle, operations: Operation[], options: Options) => {
-  const { connection } = await db.getInstance();
   const places = new Map<string, Place>();
   for (const path of new Set(operations.map(operation => operation.path)))
     places.set(path, await getPlace(db, path));
+  const { connection } = await db.getInstance();
 
   return connection.alone(async () => {
     const drafts = new Map<Place, Map<string, Draft>>();
@@ -209,8 +212,8 @@ const delFound = async (
   permanent: boolean,
   find: (connection: Connection, place: Place) => Promise<Row[]>,
 ) => {
-  const { connection } = await db.getInstance();
   const place = await getPlace(db, path);
+  const { connection } = await db.getInstance();
   return connection.alone(async () => {
     const rows = await find(connection, place);
     await store(
@@ -234,8 +237,8 @@ export const delQueryPermanently = delQueryWith(true);
 
 /** Rows given by their columns. */
 export const rawInsert = async (db: DatabaseHandle, path: string, records: Record<string, unknown>[]) => {
-  const { connection } = await db.getInstance();
   const place = await getPlace(db, path);
+  const { connection } = await db.getInstance();
   const rows = records.map(record => rawRow(place.table, record));
   await connection.alone(() => connection.write([putRows(place.table.name, place.table.columns, rows)]));
   announce(db, connection, place.path);

@@ -8,6 +8,7 @@ import { getDataFromSnapshot } from '../../core/cloud';
 import { catchInternalError, logError } from '../../core/errors';
 import type { DocData } from '../db/doc';
 import { MODE, type Mode, SYNC_STATUS, TYPE } from '../db/vocabulary';
+import { createQueue } from '../local/driver/queue';
 import type { BatchOperation, LocalDb } from '../local/types';
 import type { Sorted } from './patches';
 import { prepareNextAccess, type RemoteWrite, remoteAdapter, write } from './remoteAdapter';
@@ -17,13 +18,25 @@ import { isFieldValue } from './upload';
 
 type Place = RemoteWrite['ref'];
 
-/** By database and path, how many own writes the server has not decided on. */
-const underWay = new WeakMap<LocalDb, Map<string, number>>();
+/** By path, how many own writes the server has not decided on. */
+type Counts = Map<string, number>;
+const underWay = new WeakMap<LocalDb, Counts>();
 const toPath = ({ colPath, id }: Place) => `${colPath}/${id}`;
 
-const countWrites = (localDb: LocalDb, places: Place[], step: 1 | -1) => {
-  const counts = underWay.get(localDb) ?? new Map<string, number>();
+const getCounts = (localDb: LocalDb) => {
+  const known = underWay.get(localDb);
+  if (known) return known;
+  const counts: Counts = new Map();
   underWay.set(localDb, counts);
+  // A logout ends the cloud client too, which then never says what became of them.
+  const release = localDb.onReset(() => {
+    underWay.delete(localDb);
+    release();
+  });
+  return counts;
+};
+
+const countWrites = (counts: Counts, places: Place[], step: 1 | -1) => {
   for (const place of places) {
     const count = (counts.get(toPath(place)) ?? 0) + step;
     if (count) counts.set(toPath(place), count);
@@ -93,14 +106,16 @@ const sentIds = new WeakMap<LocalDb, Set<string>>();
 
 const follow = (localDb: LocalDb, { writes, sent, stored, unsentId, label, context }: Writing) => {
   const places = writes.map(({ ref }) => ref);
+  const counts = getCounts(localDb);
   const settle = async () => {
     await sent.catch(catchInternalError(context));
     await stored.catch(() => undefined); // the caller hears of it
-    countWrites(localDb, places, -1);
+    if (underWay.get(localDb) !== counts) return; // the rows may be another user's
+    countWrites(counts, places, -1);
     if (unsentId) await dropUnsent(localDb, unsentId);
     await updateLocalDocFromCache(localDb, places, label);
   };
-  countWrites(localDb, places, 1);
+  countWrites(counts, places, 1);
   if (unsentId) sentIds.set(localDb, (sentIds.get(localDb) ?? new Set()).add(unsentId));
   settle().catch(catchInternalError(context));
 };
@@ -132,6 +147,9 @@ const toLocal = async (localDb: LocalDb, { ref, type, data, options }: RemoteWri
   return copy && { ref, type: TYPE.SET, data: copy };
 };
 
+/** The rows, and on phones the unsent writes beside them, take the writes in the order in which the cloud gets them. */
+const inTurn = createQueue();
+
 /** Ends when the local rows hold the new documents. */
 export const writeToCloud = async (
   localDb: LocalDb,
@@ -146,7 +164,7 @@ export const writeToCloud = async (
     const known = operations.filter(operation => operation !== undefined);
     await localDb.batch([...known, ...unsent.operations], SYNC_STATUS.synced, true);
   };
-  const stored = store();
+  const stored = inTurn(store);
   follow(localDb, { writes, sent, stored, unsentId: unsent.id, label, context });
   await stored;
 };

@@ -1,20 +1,23 @@
 /**
- * Copies of realtime nodes in the local database. A node may have been read by itself or as a part of one above it: the
- * newest copy that covers it counts.
+ * Copies of realtime nodes in the local database. A node may have been read by itself or as a part of one above it: a copy
+ * changes those above it and replaces those below, so that the nearest one always holds the truth.
  */
 import get from 'lodash/get';
 import isPlainObject from 'lodash/isPlainObject';
 import setWith from 'lodash/setWith';
+import unset from 'lodash/unset';
+import { getSyncTimestamp } from '../../core/clock';
 import type { Doc } from '../db/doc';
-import { SYNC_STATUS, TYPE } from '../db/vocabulary';
+import { SYNC_STATUS, TABLE_DOC_ID, TYPE } from '../db/vocabulary';
+import { Q } from '../local/conditions';
 import { createQueue } from '../local/driver/queue';
-import type { LocalDb, Release } from '../local/types';
+import type { BatchOperation, LocalDb, Release } from '../local/types';
 
 const NODES = '_nodes';
 
 export interface NodeCopy {
   value: unknown;
-  /** When it was stored, by this device's clock. */
+  /** When it was stored. */
   at: number;
 }
 
@@ -24,43 +27,50 @@ const getCovering = (path: string) => {
   return keys.map((_, index) => keys.slice(0, keys.length - index).join('/'));
 };
 
+/** "0" is the character that follows the slash. */
+const findBelow = (localDb: LocalDb, path: string) =>
+  localDb.queryNative(NODES, [
+    Q.where(TABLE_DOC_ID, Q.gt(`${path}/`)),
+    Q.where(TABLE_DOC_ID, Q.lt(`${path}0`)),
+  ]);
+
+const getKeysBelow = (row: Doc, path: string) => path.slice(row.key.length + 1).split('/');
+
 const parse = (row: Doc) => JSON.parse(String(row.value)) as unknown;
 
-/** Rows keep values as text: a row would take some texts for dates. */
-const toText = (value: unknown) => JSON.stringify(value ?? null);
-
 const toCopy = (path: string, rows: (Doc | undefined)[]): NodeCopy | undefined => {
-  let newest: Doc | undefined;
-  for (const row of rows) if (row && (!newest || Number(row.at) > Number(newest.at))) newest = row;
-  if (!newest) return undefined;
-  const below = path.slice(newest.key.length + 1);
-  const value = parse(newest);
-  return { value: below ? get(value, below.split('/')) : value, at: Number(newest.at) };
+  const row = rows.find(each => each);
+  if (!row) return undefined;
+  const value = parse(row);
+  return { value: row.key === path ? value : get(value, getKeysBelow(row, path)), at: Number(row.at) };
 };
 
-let last = 0;
-/** Rises with each copy, so that one is always the newest. */
-const getTime = () => {
-  last = Math.max(Date.now(), last + 1);
-  return last;
+const put = (id: string, value: unknown, at: unknown): BatchOperation => ({
+  ref: { colPath: NODES, id },
+  type: TYPE.SET,
+  // As text: a row would take some texts for dates.
+  data: { value: JSON.stringify(value ?? null), at },
+});
+
+const putInto = (row: Doc, path: string, value: unknown) => {
+  const whole = parse(row) ?? {};
+  if (!isPlainObject(whole)) return [];
+  if (value === null) unset(whole, getKeysBelow(row, path));
+  else setWith(whole, getKeysBelow(row, path), value, Object);
+  return put(row.key, whole, row.at);
 };
 
 const store = async (localDb: LocalDb, path: string, value: unknown) => {
-  const [own = path, ...above] = getCovering(path);
-  const rows = (await localDb.bulkGet(NODES, above)).filter(row => row !== undefined);
-  const at = getTime();
-  const write = (id: string, data: object) => ({
-    ref: { colPath: NODES, id },
-    type: TYPE.SET,
-    data: { ...data },
-  });
-  const parents = rows.flatMap(row => {
-    const whole = parse(row);
-    if (!isPlainObject(whole)) return [];
-    setWith(whole as object, path.slice(row.key.length + 1).split('/'), value, Object);
-    return [write(row.key, { value: toText(whole), at: row.at })];
-  });
-  await localDb.batch([write(own, { value: toText(value), at }), ...parents], SYNC_STATUS.synced);
+  const [above, below] = await Promise.all([
+    localDb.bulkGet(NODES, getCovering(path).slice(1)),
+    findBelow(localDb, path),
+  ]);
+  const operations = [
+    put(path, value, getSyncTimestamp().getTime()),
+    ...above.flatMap(row => (row ? putInto(row, path, value) : [])),
+    ...below.map(({ key }) => ({ ref: { colPath: NODES, id: key }, type: TYPE.DELETE })),
+  ];
+  await localDb.batch(operations, SYNC_STATUS.synced, true);
 };
 
 /** A copy above is read, changed and written: two at once would undo each other. */

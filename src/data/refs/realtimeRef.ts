@@ -1,6 +1,7 @@
 import { get, onValue, set, ref as toNode } from 'firebase/database';
 import isEqual from 'lodash/isEqual';
 import isPlainObject from 'lodash/isPlainObject';
+import { getSyncTimestamp } from '../../core/clock';
 import firebase from '../../core/cloud';
 import { catchInternalError } from '../../core/errors';
 import { getCollectionName, sanitizePath } from '../db/paths';
@@ -50,7 +51,9 @@ export const createRealtimeRef = (
   const readByOptions = async () => {
     const copy = await mirror.read(path);
     const { ttl = 0, wait = !ttl } = options;
-    if (copy && Date.now() - copy.at < ttl * SECOND) return withKey(copy.value);
+    const age = copy ? getSyncTimestamp().getTime() - copy.at : Infinity;
+    // A copy from the future tells of a clock that was wrong.
+    if (copy && age >= 0 && age < ttl * SECOND) return withKey(copy.value);
     const reading = readServer();
     if (!copy) return reading;
     const old = withKey(copy.value);

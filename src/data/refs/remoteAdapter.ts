@@ -21,7 +21,7 @@ import firebase, { getDataFromSnapshot, loadAuth } from '../../core/cloud';
 import { BaseError, catchInternalError } from '../../core/errors';
 import type { DocData } from '../db/doc';
 import type { QueryObj } from '../db/queryObj';
-import { TYPE, type WriteType } from '../db/vocabulary';
+import { TYPE, type WriteType, wait } from '../db/vocabulary';
 import type { OnError, Release } from '../local/types';
 import { type QueryClient, toCloudQuery } from './cloudQuery';
 import { createConfirmedFeed, type OnDelivery } from './confirmed';
@@ -128,6 +128,20 @@ const readPages = async (
   }
 };
 
+/** After so long the cloud client takes a connection for lost, too. */
+const PATIENCE = 10_000;
+
+/** The client for plain requests waits for ever, and has no code of its own for a lost connection. */
+const orUnavailable = async <T>(answer: Promise<T>) => {
+  const lost = new BaseError('UNAVAILABLE', 'unavailable');
+  const late = wait(PATIENCE).then(() => Promise.reject(lost));
+  try {
+    return await Promise.race([answer, late]);
+  } catch (error) {
+    throw (error as { code?: string }).code === 'unknown' ? lost : error;
+  }
+};
+
 export const remoteAdapter = {
   /** `isComplete` is false when results show own writes that the server has not confirmed. */
   async runQuery(query: QueryObj) {
@@ -158,7 +172,7 @@ export const remoteAdapter = {
     const all = toCloudQuery(instance as unknown as Firestore, query, builders);
     return readPages(query, pageSize, onPage, async (size, last) => {
       const cursor = last ? [builders.startAfter(last)] : [];
-      return (await read(builders.query(all, builders.limit(size), ...cursor))).docs;
+      return (await orUnavailable(read(builders.query(all, builders.limit(size), ...cursor)))).docs;
     });
   },
 

@@ -3,6 +3,7 @@
  * that they changed, and sent again at the next start.
  */
 import cloneDeepWith from 'lodash/cloneDeepWith';
+import { generateId } from '../db/generateId';
 import { TYPE } from '../db/vocabulary';
 import type { BatchOperation, LocalDb } from '../local/types';
 import type { RemoteWrite } from './remoteAdapter';
@@ -25,27 +26,19 @@ const fromText = (text: string) =>
     value?.type === DATE ? new Date(value.value) : value,
   ) as RemoteWrite[];
 
-let last = 0;
-/** Sorts by the order of the writes. */
-const createId = () => {
-  last = Math.max(Date.now(), last + 1);
-  return String(last);
-};
-
 /** To be stored together with the rows. */
 export const keepUnsent = (writes: RemoteWrite[]): { id?: string; operations: BatchOperation[] } => {
   if (clientKeepsWrites()) return { operations: [] };
-  const id = createId();
+  const id = generateId();
   const ref = { colPath: UNSENT_WRITES, id };
   return { id, operations: [{ ref, type: TYPE.SET, data: { writes: toText(writes) } }] };
 };
 
 export const dropUnsent = (localDb: LocalDb, id: string) => localDb.delPermanently(UNSENT_WRITES, id);
 
+/** In the order of the writes: a collection lists the oldest row first. */
 export const readUnsent = async (localDb: LocalDb) => {
   if (clientKeepsWrites()) return [];
   const rows = await localDb.getAll(UNSENT_WRITES);
-  return rows
-    .sort((a, b) => Number(a.key) - Number(b.key))
-    .map(({ key, writes }) => ({ id: key, writes: fromText(String(writes)) }));
+  return rows.map(({ key, writes }) => ({ id: key, writes: fromText(String(writes)) }));
 };

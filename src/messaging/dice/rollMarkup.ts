@@ -1,5 +1,5 @@
 import { unescapeText } from '../text/escaping';
-import { DICE_SIMPLE_REGEX, NUM_WITH_SIGNIFIER_REGEX } from '../text/markers';
+import { DICE_ROLL_REGEX, DICE_SIMPLE_REGEX, NUM_WITH_SIGNIFIER_REGEX } from '../text/markers';
 import { Budget } from './budget';
 import type { RollResult } from './Dice';
 import { diceRoller } from './diceRoller';
@@ -18,12 +18,6 @@ const SUCCESS_KINDS = new Set([
   'LessOrEqual',
   'SubtractFailure',
 ]);
-
-/**
- * An expression between double slashes. The slashes of a web link neither begin nor end one, else all between two
- * links of a line would be rolled.
- */
-const ROLLS = /https?:\/\/|\/\/((?:https?:\/\/|(?!https?:\/\/).)*?)\/\//gi;
 
 const ROLL_TAGS = /<\/?(?:diceIcon|diceRes|diceError|dice|[bisrfedc]) ?\/?>/gi;
 
@@ -100,16 +94,16 @@ export const rollResult = (expression: string, withRendering = false, budget?: B
 export const processRoll = <Text extends string | null | undefined>(text: Text) => {
   if (!text) return text;
   const budget = new Budget();
-  return text.replace(ROLLS, (found: string, expression?: string) =>
-    expression === undefined || budget.isSpent ? found : roll(unescapeText(expression), budget),
+  return text.replace(DICE_ROLL_REGEX, (found: string, expression: string) =>
+    budget.isSpent ? found : roll(unescapeText(expression), budget),
   );
 };
 
 /** The number of dice that the expressions of a text name. */
 export const countRoll = (text?: string | null) => {
   let count = 0;
-  for (const [, expression] of (text ?? '').matchAll(ROLLS)) {
-    for (const [, dice] of unescapeText(expression ?? '').matchAll(DICE_SIMPLE_REGEX)) {
+  for (const [, expression = ''] of (text ?? '').matchAll(DICE_ROLL_REGEX)) {
+    for (const [, dice] of unescapeText(expression).matchAll(DICE_SIMPLE_REGEX)) {
       count += Number(dice || 1);
     }
   }

@@ -90,6 +90,8 @@ export const openWorld = async () => {
     Object.assign(app.settings.messagingSettings, SETTINGS);
     const cloud = app.cloud.createCloud(settings, `${name}-${Math.random()}`);
     app.cloud.setCloud(cloud);
+    // What is imported later comes with the modules of another app.
+    await cloud.plainFirestore();
     const signIn = (
       isNew ? app.auth.createUserWithEmailAndPassword : app.auth.signInWithEmailAndPassword
     ) as typeof createUserWithEmailAndPassword & typeof signInWithEmailAndPassword;

@@ -5,13 +5,14 @@ import { CHAT_STATUS, CHAT_TYPES, type ChatStatus } from '../../core/chatEnums';
 import { REMOTE_OPTIONS } from '../../core/clientConstants';
 import { LOAD_MSGS_BATCH } from '../../core/constants';
 import { unknownError } from '../../core/errors';
-import { USER_CAMPAIGN_STATUS } from '../../core/fields';
+import { CAMPAIGN_LOCAL_STATUS, USER_CAMPAIGN_STATUS } from '../../core/fields';
 import { contactIdFromPrivateChatId } from '../../core/privateChat';
 import { getUserId } from '../../core/store';
 import { dbUsers, fsChats, fsLookingForPlayers, updateChat, updateChatName } from '../../data/app';
 import type { Campaign, Chat, Listing, User, UserCampaign } from '../../data/app/records';
 import { DIRECTION } from '../../data/db/vocabulary';
 import type { DocRecord } from '../../data/refs/types';
+import { setCampaign } from '../chats/campaigns';
 import { fsCampaignsCharacters, fsCampaignsSheetTemplates } from '../chats/references';
 import { setChat, updateChatLastActivity, updateChatStatus } from '../chats/rows';
 import { getUserCampaign } from '../chats/userCampaigns';
@@ -138,7 +139,10 @@ export const loadInitialCampaignData = async (
     ]);
     // The user may have left meanwhile.
     userCampaign = (await getUserCampaign(chatId, userId)) ?? userCampaign;
-    if (userCampaign.protected?.removedType) status = CHAT_STATUS.LEFT_CHAT;
+    const { removedType: hasLeft, campaign: copy } = userCampaign.protected ?? {};
+    if (hasLeft) status = CHAT_STATUS.LEFT_CHAT;
+    // A device that was away hears of the campaign no more, and would go on showing the rights of a member.
+    if (hasLeft && copy) await setCampaign(chatId, copy, CAMPAIGN_LOCAL_STATUS.DELETED);
   } catch (error) {
     unknownError(error, `useCampaignsLoader loadInitialCampaignData ${chatId}`);
     status = CHAT_STATUS.ERROR;

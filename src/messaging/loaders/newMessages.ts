@@ -116,28 +116,27 @@ export const startNewMessagesLoader = (userId: string): Release => {
     );
   };
 
-  /** Gives the time of the newest one. */
+  /**
+   * What came while nobody listened, in pages and the newest first: the client hands over all that a live query finds at
+   * once, and a thousand messages would hold up the screen. Gives the time of the newest one.
+   */
   const loadMissed = async (since: Date) => {
-    const [newest] = await remoteAdapter.runPlainQuery(
-      queryLater(since).orderBy(MESSAGE_TIME, DIRECTION.DESCENDING),
-      SERVER_LOAD_MSGS_BATCH,
-      (page, paths) => store(page.map((data, i) => toRecord(paths[i] ?? '', data))),
-    );
+    const missed = queryLater(since).orderBy(MESSAGE_TIME, DIRECTION.DESCENDING);
+    const [newest] = await remoteAdapter.runPlainQuery(missed, SERVER_LOAD_MSGS_BATCH, (page, paths) => {
+      if (isStopped) throw new Error('The loader was stopped');
+      return store(page.map((data, i) => toRecord(paths[i] ?? '', data)));
+    });
     await moveMarker(timeOf(newest));
     return timeOf(newest) ?? since;
   };
 
-  /**
-   * What was missed comes in pages, the newest first: the client hands over all that a live query finds at once, and a
-   * thousand messages would hold up the screen.
-   */
   let starts = 0;
   const start = async () => {
     const current = ++starts;
     release?.();
     const marker = await getMessagesMarker();
     if (!marker) return;
-    // Without a connection the live query waits for one.
+    // The live query waits for a connection, and then brings the rest.
     const bound = await loadMissed(marker).catch(() => marker);
     if (!isStopped && current === starts) listen(bound);
   };

@@ -42,7 +42,6 @@ interface Changed {
 const read = (userId: string, { type, data }: LoadedChange): Changed => {
   const record = data as UserCampaign;
   const { userStatus } = record;
-  const facts = record.protected as { campaign?: Campaign } | undefined;
   return {
     userId,
     chatId: record.key,
@@ -50,7 +49,7 @@ const read = (userId: string, { type, data }: LoadedChange): Changed => {
     isGone:
       type === CHANGE.REMOVED || !!record._deleted || userStatus === USER_CAMPAIGN_STATUS.CONTACT_DELETED,
     isPrivate: checkPrivateChat(record.key),
-    copy: facts?.campaign,
+    copy: record.protected?.campaign,
     userStatus: userStatus && CHAT_USER_STATUS_INVERTED[userStatus] ? userStatus : undefined,
   };
 };
@@ -70,27 +69,42 @@ const updateRow = async (row: Chat, { chatId, record, isGone, isPrivate, copy, u
   }
 };
 
-const createRow = async ({ userId, chatId, record, isPrivate, copy }: Changed) => {
-  const common = {
+/** Says that it is loading until its messages are there: what was cut off or has failed is taken up by the next start. */
+const createLoadedRow = async (
+  { userId, chatId, record }: Changed,
+  { status, ...chat }: Pick<Chat, 'type' | 'status' | 'name'>,
+) => {
+  await setChat(chatId, {
+    ...chat,
+    status: CHAT_STATUS.LOADING,
     userStatus: record.userStatus || undefined,
     lastActivityAt: record._savedAt as Date | undefined,
-  };
+  });
+  try {
+    await populateLastMessages(chatId, userId);
+  } catch (error) {
+    await updateChatStatus(chatId, CHAT_STATUS.ERROR);
+    throw error;
+  }
+  await updateChatStatus(chatId, status);
+};
+
+const createRow = async (changed: Changed) => {
+  const { userId, chatId, record, isPrivate, copy } = changed;
   if (isPrivate) {
     const contactId = contactIdFromPrivateChatId(userId, chatId);
     const contact = contactId
       ? ((await dbUsers.child(contactId).get(REMOTE_OPTIONS)) as User | undefined)
       : undefined;
     const name = getUserName(contactId, contact);
-    await setChat(chatId, { ...common, type: CHAT_TYPES.PRIVATE_CHAT, status: CHAT_STATUS.READY, name });
-    await populateLastMessages(chatId, userId);
+    await createLoadedRow(changed, { type: CHAT_TYPES.PRIVATE_CHAT, status: CHAT_STATUS.READY, name });
     return;
   }
   if (record.protected?.removedAt) {
     if (!copy) return;
     await setCampaign(chatId, copy, CAMPAIGN_LOCAL_STATUS.DELETED);
     const name = copy.name ?? '???';
-    await setChat(chatId, { ...common, type: CHAT_TYPES.CAMPAIGN, status: CHAT_STATUS.LEFT_CHAT, name });
-    await populateLastMessages(chatId, userId);
+    await createLoadedRow(changed, { type: CHAT_TYPES.CAMPAIGN, status: CHAT_STATUS.LEFT_CHAT, name });
     return;
   }
   // The campaign makes its own row when it comes. One that came before this record could not.

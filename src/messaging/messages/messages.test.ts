@@ -84,15 +84,24 @@ test('an older copy undoes neither later changes nor those that wait', async () 
 
   await fsMessages.update('m', { status: PENDING, change: 1, text: 'mine', serverData: { text: 'mine' } });
   await setCampaignMessages('c', copy(2, 'second'));
+  // The same once more, because the message itself was sent twice.
+  await setCampaignMessages('c', copy(3, 'second'));
   expect(await get('m')).toMatchObject({ text: 'mine', status: PENDING });
-  await setCampaignMessages('c', copy(3, 'mine'));
+  await setCampaignMessages('c', { ...copy(4, 'mine'), changedAt: at(4) });
   const row = await get('m');
   expect(row).toMatchObject({ text: 'mine', status: SYNC });
   expect(row).not.toHaveProperty('serverData');
+});
 
-  // Somebody who shares two chats with the user sends a message in one under an id of the other.
-  await setCampaignMessages('me,ann', copy(4, 'forged'));
-  expect(await get('m')).toMatchObject({ text: 'mine', campaignId: 'c' });
+test('a message sent in another chat under the same id never takes the place of the first', async () => {
+  const forged = message('m', { text: 'forged', sTime: at(2), updatedAt: at(2) });
+  await setCampaignMessages('c', message('m'));
+  await setCampaignMessages('me,ann', forged);
+  expect(await get('m')).toMatchObject({ text: 'm', campaignId: 'c' });
+  await fsMessages.delete('m');
+  await setCampaignMessages('me,ann', forged);
+  await setCampaignMessages('c', message('m'));
+  expect(await get('m')).toMatchObject({ text: 'm', campaignId: 'c' });
 });
 
 test('what was read stays read', async () => {

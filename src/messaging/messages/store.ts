@@ -26,18 +26,21 @@ const checkIsKept = async (campaignId: string, userId: string) => {
 };
 
 /**
- * Copies of one message come on several roads and in any order. One that is no newer than what the row was made from
- * would undo later changes, also an edit or deletion that still waits to be sent. And a member of one chat could send a
- * message there under the id of another chat's.
+ * Copies of one message come on several roads and in any order: one that is older than what the row was made from would
+ * undo later changes. An edit or deletion that still waits gives way only to a change of the message; a message that was
+ * sent twice has a new time without one.
+ *
+ * A member of two chats could send a message in one under an id of the other: the one that was there first stays.
  */
-const replaces = (copy: MessageRow, stored: LocalMessage | undefined) => {
+const replaces = (copy: MessageRow, { changedAt }: DocRecord, stored: LocalMessage | undefined) => {
   if (!stored) return true;
-  if (stored.campaignId !== copy.campaignId) return false;
+  if (stored.campaignId !== copy.campaignId) return !!stored.serverAt && isEarlier(copy.sTime, stored.sTime);
   if (!stored.serverAt || !copy.serverAt) return true;
   return stored.status === MESSAGE_STATUS.SYNC
     ? copy.serverAt >= stored.serverAt
-    : copy.serverAt > stored.serverAt;
+    : Number(changedAt ?? 0) > stored.serverAt;
 };
+const isEarlier = (one: Date | undefined, other: Date | undefined) => Number(one ?? 0) < Number(other ?? 0);
 
 /** What has been read stays read, whatever this device knows of the read position. */
 const keepRead = (row: MessageRow, stored: LocalMessage | undefined): MessageRow =>
@@ -53,14 +56,14 @@ export const setCampaignMessages = async (
   const sorted = sortBy(arraylize(records), ['seq', 'sTime']);
   const userId = getUserId();
   if (!sorted.length || !userId || !(await checkIsKept(campaignId, userId))) return;
-  const readSeq = await getChatSeq(campaignId, userId);
 
   await inTurn(campaignId, async () => {
+    const readSeq = await getChatSeq(campaignId, userId);
     const stored = (await fsMessages.getList(sorted.map(({ key }) => key))) as (LocalMessage | undefined)[];
     const batch = fsMessages.batch();
     for (const [i, record] of sorted.entries()) {
       const row = processMessage(campaignId, record, readSeq);
-      if (replaces(row, stored[i])) batch.set(record.key, keepRead(row, stored[i]));
+      if (replaces(row, record, stored[i])) batch.set(record.key, keepRead(row, stored[i]));
     }
     await batch.commit();
   });

@@ -15,10 +15,14 @@ type DeleteType = typeof DELETED_SELF | typeof DELETED_OWNER;
 export const checkIsMessageChangeDeleted = (message?: Pick<LocalMessage, 'change'> | null) =>
   message?.change === DELETED_SELF || message?.change === DELETED_OWNER;
 
-/** Gives the id, or nothing when the message is not on this device. */
+/** A new one that waits or was refused: as a change of itself it would never be sent. */
+const isUnsent = ({ status, change: made }: LocalMessage) =>
+  !made && (status === MESSAGE_STATUS.PENDING || status === MESSAGE_STATUS.ERROR);
+
+/** Gives the id, or nothing when the server has no such message that this device knows of. */
 const change = async (messageId: string, getPatch: (row: LocalMessage) => object) => {
   const row = (await fsMessages.doc(messageId).get()) as LocalMessage | undefined;
-  if (!row) return undefined;
+  if (!row || isUnsent(row)) return undefined;
   await fsMessages.update(messageId, {
     ...getPatch(row),
     changedAt: getSyncTimestamp(),

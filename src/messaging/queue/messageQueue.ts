@@ -1,3 +1,4 @@
+import pull from 'lodash/pull';
 import { MESSAGE_CHANGE_TYPES, MESSAGE_STATUS } from '../../core/constants';
 import { catchInternalError, logError } from '../../core/errors';
 import { checkIfNetworkError } from '../../core/serverErrors';
@@ -90,8 +91,8 @@ export const createMessageQueue = ({ messages, calls, build, retryWait = RETRY_W
           try {
             isDone = !isStopped && (await sendRow(id));
           } finally {
-            // It goes first at the next try, also when the local database has failed.
-            if (!isDone && !waiting.includes(id)) waiting.unshift(id);
+            // It goes first at the next try, also when the local database has failed, or has reported the row again.
+            if (!isDone) pull(waiting, id).unshift(id);
           }
           if (!isDone) break;
         }

@@ -93,6 +93,20 @@ test('without a connection everything waits in its order; a refusal holds up nob
   await expect.poll(() => sent().slice(before + 4)).toEqual(['a', 'c', 'd']);
 });
 
+test('a row that changes while its sending fails keeps its place', async () => {
+  const { messages, server, write, start, sent } = openQueue();
+  for (const [i, id] of ['a', 'b'].entries()) await write(id, i);
+  let tries = 0;
+  server.answer = async id => {
+    if (tries++) return;
+    await messages.update(id, { read: 1 });
+    await new Promise(resolve => setTimeout(resolve, 50));
+    throw NO_NETWORK;
+  };
+  start();
+  await expect.poll(sent).toEqual(['a', 'a', 'b']);
+});
+
 test('the copy of the server decides over a failed answer, and a change made meanwhile is sent too', async () => {
   const { messages, server, write, start, sent, statusOf } = openQueue();
   server.answer = async id => {

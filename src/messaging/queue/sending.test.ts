@@ -85,6 +85,10 @@ test('a refused change can be tried again, or taken back to what was there befor
   expect(await editMessageText('c', 'unknown', 'x')).toBeUndefined();
 
   await fsMessages.set('new', { ...original, status: ERROR, serverData: { text: 'x' } });
+  expect([await editMessageText('c', 'new', 'y'), await deleteMessage('new', 2)]).toEqual([
+    undefined,
+    undefined,
+  ]);
   getFailedMessageOptions({})[1]?.run(await get('new'));
   await expect.poll(() => get('new')).toBeUndefined();
 });

@@ -40,5 +40,8 @@ export const stripHtmlAndUnescape = <Text extends string | null | undefined>(tex
 export const limitText = <Text>(text: Text, maximum?: number) => {
   if (text === undefined || text === null || text === '' || !maximum) return text;
   const written = String(text);
-  return written.length > maximum ? `${written.slice(0, maximum)}...` : written;
+  // Half of an emoji is no text that a push service takes.
+  return written.length > maximum
+    ? `${written.slice(0, maximum).replace(/[\uD800-\uDBFF]$/, '')}...`
+    : written;
 };

@@ -10,7 +10,11 @@ export const SLASHES_CHAR = '//';
  */
 export const MACROS_REGEX = /#[^#\s]+#/g;
 export const ATTRIBUTES_REGEX = /:[^:\s]+:/g;
-export const DICE_ROLL_REGEX = /\/\/(.*?)\/\//g;
+/**
+ * The slashes of a web link neither begin nor end a roll, else all between two links of a line would be rolled. Other
+ * colons do no harm: "Hit://d20//".
+ */
+export const DICE_ROLL_REGEX = /(?<!https?:)\/\/((?:https?:\/\/|(?!https?:\/\/).)*?)\/\//gi;
 /** Without a bound on the count, a long number would be searched again from each of its digits. */
 export const DICE_SIMPLE_REGEX = /(\d{0,9})d[\df]+/gi;
 

@@ -28,6 +28,7 @@ it('strips tags', () => {
 
 it('limits a text', () => {
   expect(limitText('abcdefghij', 7)).toBe('abcdefg...');
+  expect(limitText('🎲🎲🎲', 3)).toBe('🎲...');
   expect(limitText(1234567, 7)).toBe('1234567');
   expect(limitText('abc', 0)).toBe('abc');
 });
@@ -51,7 +52,11 @@ it('splits words', () => {
 it('tells again and again what a text holds', () => {
   for (let i = 0; i < 2; i++) {
     expect([haveMacros('#a#'), haveAttributes('12:30:'), haveRolls('//d6//')]).toEqual([true, true, true]);
-    expect([haveMacros('# a#'), haveAttributes(''), haveRolls('//d6')]).toEqual([false, false, false]);
+    expect([haveMacros('# a#'), haveAttributes(''), haveRolls('http://a.b, http://c.d')]).toEqual([
+      false,
+      false,
+      false,
+    ]);
   }
 });
 

@@ -88,6 +88,23 @@ it('shows errors until the field is left, and again after the next attempt', () 
   expect(onSubmit).toHaveBeenCalledWith({ name: 'Anna', home: { town: 'Ulm' } });
 });
 
+it('leads to the first field that fails, also to one that takes no text', () => {
+  const options = [{ value: 'd6', label: 'Six-sided' }];
+  render(
+    <Form validateFields={{ dice: { presence }, name: { presence } }} onSubmit={vi.fn()}>
+      <Form.Select field="dice" label="Dice" required options={options} />
+      <Form.Input field="name" label="Name" />
+      <Form.Submit>SEND</Form.Submit>
+    </Form>,
+  );
+  fireEvent.click(screen.getByText('SEND'));
+  const select = screen.getByRole('combobox', { name: 'Dice' });
+  expect(document.activeElement).toBe(select);
+  expect(document.getElementById(select.getAttribute('aria-describedby') ?? '')?.textContent).toBe(
+    'shared:common.required',
+  );
+});
+
 it('moves on with the return key, but not while a word is being composed', () => {
   const onSubmit = vi.fn();
   render(

@@ -4,11 +4,13 @@ import { type Constraints, validate } from '../../core/validate';
 import { createFormState, type FormErrors } from './formState';
 import { type FieldPath, readPath } from './paths';
 
-/** What a text input offers the form. */
+/** What a field offers the form. */
 export interface FieldHandle {
   focus?: () => void;
   blur?: () => void;
   isFocused?: () => boolean;
+  /** Leads the user to a field that takes no text, which the return key passes by. */
+  reveal?: () => void;
 }
 
 interface Place {
@@ -50,9 +52,12 @@ export const createFormController = <T extends object>(
     const failing = [...places]
       .toSorted(([a], [b]) => a - b)
       .flatMap(([, { path, handle }]) =>
-        path && readPath(errors, path) && handle.current?.focus ? [handle.current] : [],
+        path && readPath(errors, path) && handle.current ? [handle.current] : [],
       );
-    if (!failing.some(handle => handle.isFocused?.())) failing[0]?.focus?.();
+    if (failing.some(handle => handle.isFocused?.())) return;
+    const first = failing.find(handle => handle.focus || handle.reveal);
+    if (first?.focus) first.focus();
+    else first?.reveal?.();
   };
 
   return {

@@ -16,6 +16,7 @@ import { Image } from './Image';
 import { Spinner } from './Spinner';
 import { FILLS, getStatusTextColor, type Status } from './statusColors';
 import { Text, type TextCategory } from './Text';
+import { TouchMargin } from './TouchMargin';
 import { View } from './View';
 
 type Appearance = 'filled' | 'outline' | 'ghost';
@@ -100,6 +101,7 @@ export const Button = memo(function Button({
   const measure = SIZES[size ?? 'medium'];
   const glyph = (size && SIZES[size].icon) ?? iconSize;
   const labelColor = getLabelColor(theme, status, appearance, disabled);
+  const touchMargin = Math.max(0, (44 - measure.height) / 2);
 
   const drawLeft = () => {
     if (typeof icon === 'function') return icon();
@@ -121,7 +123,7 @@ export const Button = memo(function Button({
     <Pressable
       accessibilityRole="button"
       aria-busy={loading}
-      hitSlop={Math.max(0, (44 - measure.height) / 2)}
+      hitSlop={touchMargin}
       {...rest}
       disabled={disabled}
       onPress={loading ? undefined : onPress}
@@ -132,6 +134,7 @@ export const Button = memo(function Button({
         style,
       ]}
     >
+      <TouchMargin size={touchMargin} />
       {loading ? (
         <View center style={layout.busy}>
           <Spinner size="tiny" color={labelColor} />

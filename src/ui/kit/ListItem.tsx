@@ -73,6 +73,7 @@ export const ListItem = memo(function ListItem({
   const [isHovered, setHovered] = useState(false);
   const [hasFocus, setFocus] = useState(false);
   const [isLifted, setLifted] = useState(false);
+  const off = disabled && theme.textDisabledColor;
   const showsHoverColor = !disabled && !!onPress && (isHovered || selected);
 
   // Most rows cannot be lifted, and long lists feel what each row costs.
@@ -90,6 +91,8 @@ export const ListItem = memo(function ListItem({
         {...rest}
         disabled={disabled}
         aria-selected={selected}
+        // What a browser reads out of a button that stands for the page shown.
+        aria-current={selected || undefined}
         onPress={onPress}
         onLongPress={
           onLongPress &&
@@ -113,15 +116,23 @@ export const ListItem = memo(function ListItem({
       >
         <View row justify="space-between" style={{ alignItems }}>
           {left}
-          {!!leftIcon && <Icon name={leftIcon} size={24} style={layout.leftIcon} {...leftIconProps} />}
+          {!!leftIcon && (
+            <Icon
+              name={leftIcon}
+              size={24}
+              fill={off || undefined}
+              style={layout.leftIcon}
+              {...leftIconProps}
+            />
+          )}
           <View flex style={middleContainerStyle}>
             {drawText(title, text => (
-              <Text category="s1" numberOfLines={titleNumberOfLines}>
+              <Text category="s1" color={off} numberOfLines={titleNumberOfLines}>
                 {text}
               </Text>
             ))}
             {drawText(description, text => (
-              <Text category="c1" color={theme.textHintColor} numberOfLines={descriptionNumberOfLines}>
+              <Text category="c1" color={off || theme.textHintColor} numberOfLines={descriptionNumberOfLines}>
                 {text}
               </Text>
             ))}

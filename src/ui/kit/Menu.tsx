@@ -138,15 +138,17 @@ export const OverflowMenu = memo(function OverflowMenu({ onSelect, children, ...
 OverflowMenu.displayName = 'OverflowMenu';
 
 const layout = StyleSheet.create({
-  entries: { padding: 6, minWidth: 180 },
+  entries: { padding: 4, minWidth: 180 },
   entry: {
     flexDirection: 'row',
     alignItems: 'center',
     gap: 12,
     minHeight: 44,
-    paddingHorizontal: 12,
+    paddingHorizontal: 10,
     paddingVertical: 8,
     borderRadius: 8,
+    // The entries stand too close for a ring around them.
+    outlineOffset: -2,
   },
   title: { flexGrow: 1, flexShrink: 1 },
 });

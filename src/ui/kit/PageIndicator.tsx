@@ -1,6 +1,7 @@
 import { memo, useEffect, useState } from 'react';
-import { type StyleProp, StyleSheet, TouchableOpacity, type ViewStyle } from 'react-native';
+import { type StyleProp, StyleSheet, type ViewStyle } from 'react-native';
 import { useTheme } from '../theme/ThemeProvider';
+import { TouchableOpacity } from './Touchable';
 import { View } from './View';
 
 export interface PageIndicatorProps {
@@ -39,7 +40,6 @@ export const PageIndicator = memo(function PageIndicator({
       {Array.from({ length }, (_, page) => (
         <TouchableOpacity
           key={page}
-          accessibilityRole="button"
           accessibilityLabel={String(page + 1)}
           aria-current={page === current ? 'page' : undefined}
           hitSlop={{ top: 18, bottom: 18, left: 2, right: 2 }}

@@ -7,12 +7,11 @@ import {
   type ViewProps,
   type ViewStyle,
 } from 'react-native';
-import type { Theme } from '../theme/processTheme';
 import { useTheme } from '../theme/ThemeProvider';
+import { getFieldFrame } from './fieldFrame';
 import { Icon } from './Icon';
 import { Entries, type IndexPath } from './Menu';
 import { Popover } from './Popover';
-import { getStatusTextColor } from './statusColors';
 import { Text, type TextStatus } from './Text';
 import { View } from './View';
 
@@ -42,13 +41,6 @@ const OPENS_LIST: object = { 'aria-haspopup': 'listbox' };
 
 const draw = (words: Words | undefined, drawText: (text: string | number) => ReactNode) =>
   typeof words === 'function' ? words() : words === undefined || words === '' ? null : drawText(words);
-
-const getEdgeColor = (theme: Theme, status: TextStatus, isOpen: boolean) =>
-  status === 'basic'
-    ? isOpen
-      ? theme.textPrimaryColor
-      : theme.colorBasicTransparent600
-    : getStatusTextColor(theme, status);
 
 export const Select = memo(function Select({
   value,
@@ -81,12 +73,9 @@ export const Select = memo(function Select({
       disabled={disabled}
       onPress={() => setOpen(true)}
       style={({ hovered }: { pressed: boolean; hovered?: boolean }) => [
+        getFieldFrame(theme, { status, isActive: isOpen, isHovered: hovered, disabled }),
         layout.field,
-        {
-          minHeight: HEIGHTS[size],
-          borderColor: getEdgeColor(theme, status, isOpen),
-          backgroundColor: theme[`colorBasicTransparent${hovered ? 200 : 100}`],
-        },
+        { minHeight: HEIGHTS[size] },
       ]}
     >
       <View flex>
@@ -109,7 +98,7 @@ export const Select = memo(function Select({
   return (
     <View style={style}>
       {draw(label, text => (
-        <Text category="s2" mb={6}>
+        <Text category="label" mb={5}>
           {text}
         </Text>
       ))}
@@ -133,7 +122,7 @@ export const Select = memo(function Select({
         </Entries>
       </Popover>
       {draw(caption, text => (
-        <Text category="c1" status={status} appearance="hint" mt={4}>
+        <Text category={status === 'basic' ? 'c1' : 'c2'} status={status} appearance="hint" mt={2}>
           {text}
         </Text>
       ))}
@@ -149,9 +138,7 @@ const layout = StyleSheet.create({
     flexDirection: 'row',
     alignItems: 'center',
     gap: 8,
-    paddingLeft: 14,
-    paddingRight: 10,
-    borderWidth: 1,
-    borderRadius: 10,
+    paddingLeft: 13,
+    paddingRight: 9,
   },
 });

@@ -37,6 +37,8 @@ export interface ShowMoreTextProps extends Omit<ComponentProps<typeof Text>, 're
   ref?: Ref<ShowMoreTextHandle>;
 }
 
+const TOUCH_MARGIN = { top: 4, bottom: 14 };
+
 export const ShowMoreText = memo(function ShowMoreText({
   numberOfLines = 3,
   expandedNumberOfLines,
@@ -85,7 +87,12 @@ export const ShowMoreText = memo(function ShowMoreText({
         />
       )}
       {needsToggle && (
-        <TouchableOpacity aria-expanded={isExpanded} onPress={toggle} style={[layout.toggle, touchableStyle]}>
+        <TouchableOpacity
+          aria-expanded={isExpanded}
+          hitSlop={TOUCH_MARGIN}
+          onPress={toggle}
+          style={[layout.toggle, touchableStyle]}
+        >
           {showMoreComponent ?? (
             <Text status="info" category="s2" textAlign={align}>
               {t(`client:components.showMore.${isExpanded ? 'less' : 'more'}`)}

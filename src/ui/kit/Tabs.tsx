@@ -2,6 +2,7 @@ import { memo, type ReactNode } from 'react';
 import { type ImageSourcePropType, StyleSheet } from 'react-native';
 import { useTheme } from '../theme/ThemeProvider';
 import { Image } from './Image';
+import { moveFocusWithArrows } from './keys';
 import { ScrollableView } from './ScrollableView';
 import { Text, type TextCategory } from './Text';
 import { TouchableOpacity } from './Touchable';
@@ -57,7 +58,7 @@ export const Tabs = memo(function Tabs({
   return (
     <>
       <ScrollableView horizontal={scroll} showsHorizontalScrollIndicator={false}>
-        <View row justify="space-around" align="center" role="tablist">
+        <View row justify="space-around" align="center" role="tablist" {...moveFocusWithArrows}>
           {tabButtons.map((button, index) => {
             const isSelected = index === selectedIndex;
             return (

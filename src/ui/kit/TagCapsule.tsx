@@ -19,6 +19,8 @@ export interface TagCapsuleProps {
   indicatorComponent?: ReactNode;
 }
 
+const TOUCH_MARGIN = { top: 8, bottom: 8 };
+
 export const TagCapsule = memo(function TagCapsule({
   text,
   value,
@@ -37,6 +39,7 @@ export const TagCapsule = memo(function TagCapsule({
   return (
     <TouchableOpacity
       aria-pressed={!!selected}
+      hitSlop={TOUCH_MARGIN}
       onPress={() => onPress?.(value || text)}
       style={[
         layout.pill,

@@ -10,6 +10,7 @@ import {
 import type { Theme } from '../theme/processTheme';
 import { getStyle, styleName, useMarginStyle } from '../theme/styles';
 import { useTheme } from '../theme/ThemeProvider';
+import type { SpacingProps } from './View';
 
 type ValueOf<T> = T[keyof T];
 export type TextCategory = ValueOf<typeof TEXT_CATEGORIES>;
@@ -35,7 +36,7 @@ const categories = StyleSheet.create<Record<TextCategory, TextStyle>>({
   p2: type(14, 20),
   c1: type(13, 18),
   c2: type(12, 16, FONTS.DEMIBOLD),
-  label: type(12, 16, FONTS.BOLD),
+  label: type(14, 20, FONTS.BOLD),
 });
 
 /** Inside another text, what is not given stays as it is around it. */
@@ -47,20 +48,15 @@ const getColor = (theme: Theme, status?: TextStatus, appearance?: TextAppearance
   return appearance === 'alternative' ? theme.textAlternateColor : theme.textBasicColor;
 };
 
-export interface KitTextProps extends Omit<TextProps, 'role'> {
+export interface KitTextProps
+  extends Omit<TextProps, 'role'>,
+    Pick<SpacingProps, 'm' | 'mh' | 'mv' | 'mt' | 'mb' | 'mr' | 'ml'> {
   category?: TextCategory;
   appearance?: TextAppearance;
   status?: TextStatus;
   color?: string | false | null;
   textAlign?: ValueOf<typeof TEXT_ALIGN>;
   italic?: boolean;
-  m?: number;
-  mh?: number;
-  mv?: number;
-  mt?: number;
-  mb?: number;
-  mr?: number;
-  ml?: number;
   href?: string;
   ref?: Ref<PlatformText>;
 }

@@ -9,6 +9,7 @@ import {
   type ViewProps,
 } from 'react-native';
 import { pressOnSpace } from './keys';
+import { TouchMargin } from './TouchMargin';
 
 type Handle = { ref?: Ref<PlatformView> };
 
@@ -20,7 +21,7 @@ export type KitTouchableProps = TouchableOpacityProps & Handle;
 
 export const TouchableOpacity = memo(function TouchableOpacity(props: KitTouchableProps) {
   if (!isPressable(props)) return <Plain {...props} />;
-  const { activeOpacity = 0.6, style, disabled, accessibilityRole, ...rest } = props;
+  const { activeOpacity = 0.6, style, disabled, accessibilityRole, children, ...rest } = props;
   const role = rest.role ? undefined : (accessibilityRole ?? 'button');
   return (
     <Pressable
@@ -29,7 +30,10 @@ export const TouchableOpacity = memo(function TouchableOpacity(props: KitTouchab
       {...rest}
       disabled={!!disabled}
       style={({ pressed }) => [style, pressed && { opacity: activeOpacity }]}
-    />
+    >
+      <TouchMargin size={rest.hitSlop} />
+      {children}
+    </Pressable>
   );
 });
 TouchableOpacity.displayName = 'TouchableOpacity';

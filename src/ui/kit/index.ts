@@ -39,6 +39,7 @@ export { Spinner } from './Spinner';
 export { Tabs } from './Tabs';
 export { TagCapsule } from './TagCapsule';
 export { Text } from './Text';
+export { TimerText } from './TimerText';
 export { Switch, Toggle } from './Toggle';
 export { Tooltip } from './Tooltip';
 export { TouchableHighlight, TouchableOpacity } from './Touchable';

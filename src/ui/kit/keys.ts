@@ -15,21 +15,26 @@ export const pressOnSpace: object = {
   },
 };
 
-const STEPS: Record<string, (index: number, count: number) => number> = {
-  ArrowDown: (index, count) => (index + 1) % count,
-  ArrowUp: (index, count) => (index <= 0 ? count : index) - 1,
+type Step = (index: number, count: number) => number;
+const next: Step = (index, count) => (index + 1) % count;
+const previous: Step = (index, count) => (index <= 0 ? count : index) - 1;
+const STEPS: Record<string, Step> = {
+  ArrowDown: next,
+  ArrowRight: next,
+  ArrowUp: previous,
+  ArrowLeft: previous,
   Home: () => 0,
   End: (_, count) => count - 1,
 };
 
-/** Arrow keys, Home and End move the focus among the entries of a menu or list of choices. */
+/** Arrow keys, Home and End move the focus among the entries of a menu, list of choices or row of tabs. */
 export const moveFocusWithArrows: object = {
   onKeyDown: (event: KeyPress) => {
     const step = STEPS[event.key];
     if (!step) return;
     event.preventDefault();
     const entries = Array.from(
-      event.currentTarget.querySelectorAll<HTMLElement>('[role=menuitem], [role=option]'),
+      event.currentTarget.querySelectorAll<HTMLElement>('[role=menuitem], [role=option], [role=tab]'),
     ).filter(entry => entry.ariaDisabled !== 'true');
     const focused = entries.findIndex(entry => entry === document.activeElement);
     if (entries.length > 0) entries[step(focused, entries.length)]?.focus();

@@ -31,8 +31,8 @@ const connect = (database: SQLiteDatabase): Connection => {
     alone,
     // There are no other tabs.
     tell: () => undefined,
-    listen: () => () => undefined,
-    close: () => inTurn(() => database.closeAsync()),
+    listen: () => undefined,
+    close: () => alone(() => inTurn(() => database.closeAsync())),
   };
 };
 

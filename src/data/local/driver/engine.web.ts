@@ -69,6 +69,7 @@ export const engine: Engine = {
   async open(name): Promise<Connection> {
     const { tabs, isShared } = await getTabs();
     const queue = createQueue();
+    let release = () => {};
     return {
       read: async (columns, rest, args) =>
         JSON.parse(
@@ -79,9 +80,11 @@ export const engine: Engine = {
       },
       alone: async task => (isShared ? navigator.locks.request(`zund-db ${name}`, task) : queue(task)),
       tell: notice => tabs.tell(name, notice),
-      listen: onNotice => tabs.listen(name, onNotice),
+      listen(onNotice) {
+        release = tabs.listen(name, onNotice);
+      },
       // Other tabs may use the file: it stays open.
-      close: async () => undefined,
+      close: async () => release(),
     };
   },
   async deleteDatabase(name) {

@@ -88,10 +88,11 @@ const connect = (
       const listener = { onNotice };
       own.add(listener);
       listeners.add(listener);
-      return () => void listeners.delete(listener);
     },
-    async close() {
-      close();
-    },
+    close: () =>
+      alone(async () => {
+        for (const listener of own) listeners.delete(listener);
+        close();
+      }),
   };
 };

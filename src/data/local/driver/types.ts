@@ -16,8 +16,9 @@ export interface Connection {
   alone<T>(task: () => Promise<T>): Promise<T>;
   /** To the other tabs. */
   tell(notice: object): void;
-  /** From the other tabs; without a notice when anything may have changed. Returns what ends it. */
-  listen(onNotice: (notice?: object) => void): () => void;
+  /** From the other tabs, until it is closed; without a notice when anything may have changed. */
+  listen(onNotice: (notice?: object) => void): void;
+  /** After the tasks that wait for their turn. */
   close(): Promise<void>;
 }
 

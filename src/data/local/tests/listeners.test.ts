@@ -42,6 +42,19 @@ test('a live query reports rows and changes when something enters, changes or le
   expect(told).toEqual(['ba +b +a', 'cb -a +c', 'cb ~b', 'ba -c +a', 'b -a']);
 });
 
+test('a live query across parents can tell them apart', async () => {
+  const db = createTestDb();
+  const { told, onRows } = record();
+  const ofOne = queryObj('campaigns/{campaignId}/notes').where('campaignId', '==', 'c1');
+  const release = db.queryListener(ofOne, onRows);
+  await until(() => told.length === 1);
+  await db.set('campaigns/c2/notes', 'x', {});
+  await db.set('campaigns/c1/notes', 'y', {});
+  await until(() => told.length === 2);
+  expect(told[1]).toBe('y +y');
+  release();
+});
+
 test('a live collection keeps the documents that stayed the same', async () => {
   const db = createTestDb();
   const reports: Doc[][] = [];

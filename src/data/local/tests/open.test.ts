@@ -112,9 +112,12 @@ test('a reset empties the database, tells who follows it and lets nobody in mean
   await until(() => db.db.closing);
   await expect(db.getFromDb('messages', 'a')).rejects.toThrow('Database closing...');
   await expect(db.reset()).rejects.toThrow('Database closing...');
+  const late: number[] = [];
+  const releaseLate = db.listenerAllCount('messages', count => late.push(count));
   await reset;
-  expect(counts).toEqual([1, 0]);
+  expect([counts, late]).toEqual([[1, 0], [0]]);
   release();
+  releaseLate();
   expect(await db.getAll('messages')).toEqual([]);
   expect(keysOf([await db.set('messages', 'b', {})])).toEqual(['b']);
   expect((await getStoredDatabasesNamesMap())[db.name]).toBe(true);

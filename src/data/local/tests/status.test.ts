@@ -34,8 +34,9 @@ test('only a look at the row itself finds what is marked deleted', async () => {
   expect(keysOf(await db.queryNative('messages'))).toEqual(['b']);
   expect(keysOf(await db.bulkGet('messages', ['a', 'b']))).toEqual([undefined, 'b']);
 
+  expect(await db.get('messages', 'a')).toMatchObject({ _syncStatus: 'deleted' });
   await db.delPermanently('messages', 'a');
-  expect(await db.getFromDb('messages', 'a')).toBeUndefined();
+  expect(await db.get('messages', 'a')).toBeUndefined();
   expect(await db.del('messages', 'a')).toBeUndefined();
 });
 

@@ -16,7 +16,7 @@ import { generateId } from '../../db/generateId';
 import { MODE, type Mode } from '../../db/vocabulary';
 
 const HOST = '127.0.0.1';
-const PERSON = ['anna@example.org', 'secret1'] as const;
+export const PERSON = ['anna@example.org', 'secret1'] as const;
 
 type Fields = Record<string, unknown>;
 

@@ -1,5 +1,6 @@
 import { goOffline, goOnline } from 'firebase/database';
 import { afterAll, beforeAll, expect, test } from 'vitest';
+import { setServerOffset } from '../../../core/clock';
 import { ServerValue, SOURCE } from '../../db/vocabulary';
 import { databaseCRUD } from '../databaseCRUD';
 import { realtimeSettings } from '../realtimeRef';
@@ -35,6 +36,21 @@ test('nodes are read from their copy unless the server is asked, and a part coun
   await databaseCRUD.ref('usersStatus', phone.uid).child('lo').remove();
   await expect.poll(() => heard).toEqual([3, undefined]);
   for (const stop of stops) stop();
+});
+
+test('a newer copy of the whole counts, also after the clock has gone back', async () => {
+  const status = phone.db.ref('usersStatus').child(phone.uid);
+  const plain = databaseCRUD.ref('usersStatus', phone.uid);
+  await plain.set({ o: true, lo: 1 });
+  setServerOffset(3_600_000);
+  expect(await status.child('lo').get(SERVER)).toBe(1);
+  setServerOffset(0);
+  await plain.set({ o: true, lo: 2 });
+  await status.get(SERVER);
+  expect(await status.child('lo').get()).toBe(2);
+  await plain.child('lo').remove();
+  await status.child('lo').get(SERVER);
+  expect(await status.get()).toEqual({ key: phone.uid, o: true });
 });
 
 test('the server fills in its time, and a refused write leaves no trace', async () => {

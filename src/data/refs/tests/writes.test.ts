@@ -1,7 +1,9 @@
+import { signInWithEmailAndPassword, signOut } from 'firebase/auth';
 import { disableNetwork } from 'firebase/firestore';
 import { afterAll, afterEach, beforeAll, expect, test } from 'vitest';
+import firebase, { resetFirestore } from '../../../core/cloud';
 import { FieldValue, wait } from '../../db/vocabulary';
-import { openPhone, type Phone } from './kit';
+import { openPhone, PERSON, type Phone } from './kit';
 
 let phone: Phone;
 let other: Awaited<ReturnType<Phone['joinOtherDevice']>>;
@@ -34,6 +36,11 @@ test('a write is in the row at once and at the server soon, within what the acce
   await expect
     .poll(() => other.read(`${path}/a`))
     .toMatchObject({ macros: { m1: 'new', m2: 'old' }, userStatus: 2, lastNPCs: ['x'] });
+  // Two at once keep their order, whichever has more to read first.
+  phone.db.localDb.cacheListener.resetAll();
+  const b = phone.db.doc(`${path}/b`);
+  await Promise.all([b.update({ userStatus: 1 }), b.set({ userStatus: 4 })]);
+  expect(await getRow('b')).toMatchObject({ userStatus: 4 });
   const before = (await getRow('a'))?._savedAt;
   await a.update({ showRollResult: true });
   // The server's time comes with its answer.
@@ -105,4 +112,15 @@ test('a write that found no connection before the app ended arrives once after t
   );
   await expect.poll(() => first.localDb.countAll('_unsentWrites')).toBe(0);
   expect(await other.read(`${path}/b`)).toMatchObject({ ...expected, userStatus: 14 });
+});
+
+test('a write that a logout cut off does not shut its document out after the next sign-in', async () => {
+  const b = phone.db.doc(`${path}/b`);
+  await disableNetwork(phone.firestore);
+  await b.update({ userStatus: 5 });
+  await phone.db.reset();
+  await resetFirestore();
+  await signOut(firebase.auth());
+  await signInWithEmailAndPassword(firebase.auth(), ...PERSON);
+  expect(await b.get({ source: 'server' })).toMatchObject({ userStatus: 14 });
 });

@@ -16,23 +16,25 @@ export const Checkbox = memo(function Checkbox({
   onChange,
   label,
   subtitle,
+  required,
   icon,
   labelCategory,
   type = 'checkbox',
   disabled,
   error,
   style,
+  ref,
 }: CheckboxProps) {
   const isSwitch = type === 'switch';
   const Control = isSwitch ? Toggle : KitCheckbox;
   return (
-    <ChoiceField error={error} style={style}>
-      {pick => (
+    <ChoiceField ref={ref} required={required} error={error} style={style}>
+      {(pick, spoken) => (
         <Control
+          {...spoken}
           checked={!!value}
           onChange={pick(onChange)}
           disabled={disabled}
-          accessibilityLabel={typeof label === 'string' ? label : undefined}
           style={[layout.row, isSwitch && layout.markAtEnd]}
         >
           <ChoiceLabel

@@ -34,7 +34,6 @@ export const Checkgroup = memo(function Checkgroup({
             checked={!!ticks[option.value]}
             onChange={checked => pick(onChange)({ ...ticks, [option.value]: checked })}
             disabled={disabled || option.disabled}
-            accessibilityLabel={typeof option.label === 'string' ? option.label : undefined}
             style={layout.row}
           >
             <ChoiceLabel {...option} disabled={disabled || option.disabled} />

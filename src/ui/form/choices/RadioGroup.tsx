@@ -63,7 +63,6 @@ export const RadioGroup = memo(function RadioGroup({
                 onChange={() => !isChosen && pick(onChange)(option.value)}
                 disabled={isOff}
                 tabIndex={isOff || option !== reached ? -1 : 0}
-                accessibilityLabel={typeof option.label === 'string' ? option.label : undefined}
                 style={[
                   layout.row,
                   boxed && [

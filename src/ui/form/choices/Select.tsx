@@ -22,8 +22,9 @@ export const Select = memo(function Select({
   const name = typeof rest.label === 'string' ? rest.label : undefined;
   return (
     <ChoiceField {...rest}>
-      {(pick, hasError) => (
+      {(pick, spoken, hasError) => (
         <KitSelect
+          {...spoken}
           accessibilityLabel={name}
           value={options[index]?.label}
           placeholder={placeholder}

@@ -51,6 +51,7 @@ export const SingleSlider = memo(function SingleSlider({
   disabled,
   error,
   style,
+  ref,
 }: SingleSliderProps) {
   const theme = useTheme();
   const { t } = useTranslation();
@@ -64,14 +65,15 @@ export const SingleSlider = memo(function SingleSlider({
   const color = disabled ? theme.textDisabledColor : theme.textPrimaryColor;
 
   return (
-    <ChoiceField error={error} style={[containerStyle, style]}>
-      {pick => {
+    <ChoiceField ref={ref} error={error} style={[containerStyle, style]}>
+      {(pick, ownSpoken) => {
         const set = (number: number) => {
           if (bound(number) !== current) pick(onChange)(bound(number));
         };
         const follow = (x: number) =>
           width > THUMB && set(min + ((x - THUMB / 2) / (width - THUMB)) * (max - min));
         const spoken: object = {
+          ...ownSpoken,
           'aria-valuemin': min,
           'aria-valuemax': max,
           'aria-valuenow': current,

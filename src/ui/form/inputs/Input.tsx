@@ -10,10 +10,9 @@ import {
 } from 'react-native';
 import { isWeb } from '../../../core/env';
 import { FONTS } from '../../../core/layout/fonts';
+import { getFieldFrame } from '../../kit/fieldFrame';
 import { Icon } from '../../kit/Icon';
-import { getStatusTextColor } from '../../kit/statusColors';
 import { Text, type TextStatus } from '../../kit/Text';
-import type { Theme } from '../../theme/processTheme';
 import { useTheme } from '../../theme/ThemeProvider';
 import { mergeRefs } from '../mergeRefs';
 import { useGrowingRows } from './useGrowingRows';
@@ -51,17 +50,6 @@ const noOutline = isWeb && ({ outlineStyle: 'none' } as object);
 
 const draw = (accessory: Accessory | undefined) =>
   typeof accessory === 'function' ? accessory() : accessory;
-
-const getFrame = (theme: Theme, status: TextStatus, isFocused: boolean, isHovered: boolean): ViewStyle => {
-  const edge = getStatusTextColor(theme, status);
-  const rest = status === 'basic' ? theme.colorBasicTransparent600 : edge;
-  const focused = status === 'basic' ? theme.textPrimaryColor : edge;
-  return {
-    backgroundColor: theme[`colorBasicTransparent${isHovered && !isFocused ? 200 : 100}`],
-    borderColor: isFocused ? focused : rest,
-    boxShadow: isFocused ? `inset 0px 0px 0px 1px ${focused}` : undefined,
-  };
-};
 
 export const Input = memo(function Input({
   icon,
@@ -114,7 +102,7 @@ export const Input = memo(function Input({
       onPointerLeave={() => setHovered(false)}
       style={[
         layout.frame,
-        isBare ? layout.bare : getFrame(theme, status, isFocused, isHovered && !isOff),
+        !isBare && getFieldFrame(theme, { status, isActive: isFocused, isHovered, disabled: isOff }),
         style,
       ]}
     >
@@ -179,8 +167,7 @@ export const Input = memo(function Input({
 Input.displayName = 'Input';
 
 const layout = StyleSheet.create({
-  frame: { flexDirection: 'row', alignItems: 'center', minHeight: 44, borderWidth: 1, borderRadius: 10 },
-  bare: { borderWidth: 0, borderRadius: 0 },
+  frame: { flexDirection: 'row', alignItems: 'center', minHeight: 44 },
   bareText: { paddingHorizontal: 0 },
   icon: { paddingLeft: 12, pointerEvents: 'none' },
   text: { flex: 1, minWidth: 0, paddingHorizontal: 13, fontFamily: FONTS.REGULAR, fontSize: FONT_SIZE },

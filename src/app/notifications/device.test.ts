@@ -1,0 +1,50 @@
+import { createUserWithEmailAndPassword, signOut } from 'firebase/auth';
+import { get, ref } from 'firebase/database';
+import { afterAll, beforeAll, expect, it } from 'vitest';
+import { openTestServer, type TestServer } from '../../../server/testServer';
+import { type Cloud, createCloud, getLocalServerSettings, setCloud } from '../../core/cloud';
+import { syncDb } from '../../data/app/databases';
+import {
+  getCurrentToken,
+  getDeviceId,
+  registerNotificationToken,
+  unregisterCurrentNotificationToken,
+} from './device';
+
+let server: TestServer;
+let cloud: Cloud;
+beforeAll(async () => {
+  server = await openTestServer();
+  const { ports } = server;
+  const settings = { projectId: 'demo-zund', ports, remoteConfig: {} };
+  cloud = createCloud(getLocalServerSettings(settings, '127.0.0.1'), 'device');
+  setCloud(cloud);
+});
+afterAll(async () => {
+  await syncDb.reset();
+  await cloud.close();
+  await server.close();
+});
+
+it('keeps one token and one record for each device, and removes both at the end', async () => {
+  const { user } = await createUserWithEmailAndPassword(cloud.auth(), 'anna@example.org', 'secret1');
+  const read = async (path: string) =>
+    (await get(ref(cloud.database(), `${path}/${user.uid}`))).val() as unknown;
+
+  await registerNotificationToken('first');
+  await registerNotificationToken('second');
+  expect(await read('usersPrivate')).toEqual({ tokens: { second: true } });
+  expect(await read('usersDevices')).toEqual({
+    [await getDeviceId()]: expect.objectContaining({ t: 'second', p: 'web', at: expect.any(Number) }),
+  });
+
+  await unregisterCurrentNotificationToken();
+  expect([await read('usersPrivate'), await read('usersDevices')]).toEqual([null, null]);
+  expect(await getCurrentToken()).toBeUndefined();
+
+  // The session may have ended elsewhere.
+  await registerNotificationToken('third');
+  await signOut(cloud.auth());
+  await unregisterCurrentNotificationToken();
+  expect(await getCurrentToken()).toBeUndefined();
+});
