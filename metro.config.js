@@ -4,6 +4,12 @@ const { getDefaultConfig } = require('expo/metro-config');
 const config = getDefaultConfig(__dirname);
 config.resolver.assetExts.push('wasm');
 
+// The documents' client would bring a whole engine for patterns, a fourteenth of the first load, for queries that the app
+// does not ask.
+const UNUSED = new Set(['re2js']);
+config.resolver.resolveRequest = (context, name, platform) =>
+  UNUSED.has(name) ? { type: 'empty' } : context.resolveRequest(context, name, platform);
+
 // Build values are written into the code, so a cached module belongs to the values that it was built with.
 const values = Object.keys(process.env)
   .filter(name => name.startsWith('EXPO_PUBLIC_'))

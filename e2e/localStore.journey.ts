@@ -60,6 +60,12 @@ test('tabs share one database, and the others go on when its owner closes', asyn
   await Promise.all(adding);
   expect(await third.evaluate(() => db.get('notes', 'n'))).toMatchObject({ n: 62 });
 
+  // After a logout the other tabs, which still follow the document, hear of what the next user writes.
+  await second.evaluate(() => db.reset());
+  await expect.poll(() => ben.page.evaluate(() => heard.at(-1))).toBe(null);
+  await write(second, 5);
+  for (const page of [ben.page, third]) await expect.poll(() => page.evaluate(() => heard.at(-1))).toBe(5);
+
   // Writes that were on their way to the closing tab are done by the next one.
   const writing = second.evaluate(async () => {
     for (let i = 0; i < 200; i++) await db.set('many', `m${i}`, { i });

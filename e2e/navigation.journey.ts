@@ -186,6 +186,10 @@ test('a screen with unsaved changes asks before it is left, by whichever way', a
   await anna.photograph('unsaved');
   await answer('Cancel');
   expect(await field.inputValue()).toBe('a first draft');
+  // Also from inside the input; and the question stays when the key is let go.
+  await field.press('Escape');
+  await question.waitFor();
+  await answer('Cancel');
 
   // A refused save stays, and so does the question.
   await field.fill('refused');

@@ -108,6 +108,13 @@ const LOGO = `<style>
   </style>
   <div><img src="${toAddress('image/png', 'common/assets/icons/splash.png')}" height="236" />Zund</div>`;
 
+/** Takes its colour from the button it stands on. */
+const APPLE = `<svg width="60" height="60" viewBox="2 .5 20 21" style="display: block">
+  <path d="M12,7.2 c1.3,-.8 2.5,-1.2 3.9,-1.1 c1.6,.1 2.8,.8 3.7,2 c-1.6,1 -2.4,2.3 -2.3,4 c.1,1.9 1.1,3.2 2.8,3.9
+    c-.9,2.7 -2.6,5 -4.4,5 c-1.2,0 -2.1,-.7 -3.6,-.7 s-2.4,.7 -3.6,.7 c-2.4,0 -5,-4.3 -5,-8.3 c0,-4 2.4,-6.6 5.1,-6.6
+    c1.2,0 2.3,.5 3.4,1.1 z M12.1,5.6 c-.1,-2.4 1.5,-4.2 3.8,-4.5 c.2,2.4 -1.5,4.4 -3.8,4.5 z" />
+</svg>`;
+
 mkdirSync(FOLDER, { recursive: true });
 const browser = await chromium.launch({ executablePath: findChromium() });
 const page = await browser.newPage();
@@ -120,4 +127,6 @@ await draw(LANDSCAPE, WIDTH, HEIGHT);
 await page.screenshot({ path: `${FOLDER}/background.jpg`, quality: 78 });
 await draw(LOGO, 750, 300);
 await page.screenshot({ path: `${FOLDER}/logo.png`, omitBackground: true });
+await draw(APPLE, 60, 60);
+await page.screenshot({ path: `${FOLDER}/apple.png`, omitBackground: true });
 await browser.close();

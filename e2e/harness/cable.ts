@@ -1,4 +1,4 @@
-import { request as ask, createServer, type IncomingMessage, type ServerResponse } from 'node:http';
+import { Agent, request as ask, createServer, type IncomingMessage, type ServerResponse } from 'node:http';
 import { type AddressInfo, connect, type Socket } from 'node:net';
 
 export interface Cable {
@@ -15,6 +15,8 @@ export interface Cable {
  */
 export const createCable = async (): Promise<Cable> => {
   const sockets = new Set<Socket>();
+  // Of its own: from Node's common one, a connection goes on to another user's cable when it is free.
+  const agent = new Agent({ keepAlive: true });
   let isCut = false;
 
   const keep = (socket: Socket) => {
@@ -24,7 +26,8 @@ export const createCable = async (): Promise<Cable> => {
   };
 
   const forward = (request: IncomingMessage, response: ServerResponse) => {
-    const onwards = ask(request.url ?? '', { method: request.method, headers: request.headers }, answer => {
+    const { method, headers } = request;
+    const onwards = ask(request.url ?? '', { agent, method, headers }, answer => {
       response.writeHead(answer.statusCode ?? 502, answer.headers);
       answer.on('error', () => response.destroy());
       answer.pipe(response);

@@ -35,15 +35,17 @@ export const createCampaign = (world: World, name: string, ownerId: string, ...m
     return campaign.id;
   });
 
-/** Stores many messages at once, as if they had been written one after the other. */
+/** Stores messages as if they had been sent one after the other. */
 export const writeMessages = (
   world: World,
   campaignId: string,
   { from, to, texts }: { from: string; to: string[]; texts: string[] },
 ) =>
-  withHost(world, ({ cloud }) =>
-    cloud.transaction(async transaction => {
-      const messages = await openMessages(transaction, campaignId);
-      for (const text of texts) messages.add(generateFirestoreId(), { player: from, to, text });
-    }),
-  );
+  withHost(world, async ({ cloud }) => {
+    for (const text of texts) {
+      await cloud.transaction(async transaction => {
+        const messages = await openMessages(transaction, campaignId);
+        messages.add(generateFirestoreId(), { player: from, to, text });
+      });
+    }
+  });

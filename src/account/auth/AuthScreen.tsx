@@ -70,6 +70,7 @@ export function AuthScreen({ children, displayVersion, canGoBack, canLogout, loa
             <AppVersion
               versionProps={{ color: theme.colorBasic100 }}
               buildProps={{ color: theme.colorBasic100 }}
+              style={layout.version}
             />
           )}
           {canLogout && <GiveUpButton disabled={loading} />}
@@ -91,5 +92,6 @@ const layout = StyleSheet.create({
   middleHalf: { marginHorizontal: '25%' },
   column: { width: '100%', maxWidth: 440, alignSelf: 'center', gap: 16 },
   logo: { width: 250, height: 100, alignSelf: 'center' },
+  version: { flex: 1 },
   footer: { minHeight: 44, paddingHorizontal: 16, paddingBottom: 4 },
 });

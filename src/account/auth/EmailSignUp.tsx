@@ -14,7 +14,7 @@ import { useResumedSignUp } from './useResumedSignUp';
 /** The sign-in takes no other passwords, so none may be chosen here. */
 const constraints = { ...EMAIL_SIGN_UP, password: { ...EMAIL_SIGN_UP.password, ...PASSWORD } };
 
-const EMPTY = { email: '', password: '', confirmPassword: '' };
+type Values = Partial<Record<'email' | 'password' | 'confirmPassword', string>>;
 
 const NEW_PASSWORD = { autoComplete: 'new-password', textContentType: 'newPassword' } as const;
 
@@ -24,7 +24,7 @@ export function EmailSignUp() {
   useResumedSignUp(() => setBusy(false));
 
   /** After a success the screen stays busy: the auth gate takes the new user on. */
-  const onSignUp = async ({ email, password }: typeof EMPTY) => {
+  const onSignUp = async ({ email = '', password = '' }: Values) => {
     setBusy(true);
     try {
       await createUserWithEmailAndPassword(firebase.auth(), email, password);
@@ -38,7 +38,7 @@ export function EmailSignUp() {
     <AuthScreen canGoBack>
       <AuthTexts title={t('client:auth.signup.signUp')} />
       <AuthFormContainer>
-        <Form initialValues={EMPTY} validateFields={constraints} onSubmit={onSignUp}>
+        <Form validateFields={constraints} onSubmit={onSignUp}>
           <Form.Input field="email" required label="E-mail" {...EMAIL_INPUT} />
           <Form.Password
             field="password"

@@ -1,6 +1,8 @@
 import { StyleSheet } from 'react-native';
+import apple from '../../../common/assets/welcome/apple.png';
 import { useTranslation } from '../../i18n';
 import { Button, Text, useTheme, View } from '../../ui/kit';
+import type { ButtonProps } from '../../ui/kit/Button';
 
 export type Social = 'Apple' | 'Google' | 'Facebook';
 
@@ -10,7 +12,12 @@ interface Props {
   onLogin: Record<Social, () => void>;
 }
 
-const SOCIALS: Social[] = ['Apple', 'Google', 'Facebook'];
+const MARKS: Record<Social, Pick<ButtonProps, 'icon' | 'iconImage'>> = {
+  Apple: { iconImage: apple },
+  Google: { icon: 'google' },
+  Facebook: { icon: 'facebook' },
+};
+const SOCIALS = Object.keys(MARKS) as Social[];
 
 export function SocialsBar({ busy, onLogin }: Props) {
   const { t } = useTranslation();
@@ -31,8 +38,7 @@ export function SocialsBar({ busy, onLogin }: Props) {
             key={name}
             accessibilityLabel={name}
             status="control"
-            iconPack="FontAwesome"
-            icon={name.toLowerCase()}
+            {...MARKS[name]}
             iconSize={20}
             loading={busy === name}
             disabled={!!busy}

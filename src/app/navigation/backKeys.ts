@@ -17,17 +17,32 @@ export const useAndroidBackHandlerNative = () => {
   }, [navigation, isFocused]);
 };
 
-/** Escape closes the modal, side panel or popup in front, unless something in it or above it wants the key. */
+/**
+ * Escape closes the modal, side panel or popup in front, unless something in it or above it wants the key. Inputs keep the
+ * key from going up to the page, so it is caught on its way down. It acts when the key is let go, as the platform's dialogs
+ * do: else the question that a screen with unsaved changes asks would close with the very key that called for it.
+ */
 export const useEscape = (isModal: boolean) => {
   const navigation = useNavigation();
   const isFocused = useIsFocused();
   useEffect(() => {
     if (!isWeb || !isModal || !isFocused) return undefined;
-    const leave = (event: KeyboardEvent) => {
-      if (event.key !== 'Escape' || event.defaultPrevented || event.isComposing) return;
-      if (!document.querySelector('[aria-modal=true]')) navigation.goBack();
+    let pressed: KeyboardEvent | undefined;
+    const press = (event: KeyboardEvent) => {
+      const isFree = event.key === 'Escape' && !event.isComposing;
+      pressed = isFree && !document.querySelector('[aria-modal=true]') ? event : undefined;
     };
-    document.addEventListener('keydown', leave);
-    return () => document.removeEventListener('keydown', leave);
+    const release = ({ key }: KeyboardEvent) => {
+      if (key !== 'Escape' || !pressed) return;
+      const isTaken = pressed.defaultPrevented;
+      pressed = undefined;
+      if (!isTaken) navigation.goBack();
+    };
+    document.addEventListener('keydown', press, true);
+    document.addEventListener('keyup', release, true);
+    return () => {
+      document.removeEventListener('keydown', press, true);
+      document.removeEventListener('keyup', release, true);
+    };
   }, [navigation, isModal, isFocused]);
 };

@@ -4,7 +4,7 @@ import { isAndroid, isIOS, isWeb } from '../env';
 /** Until a face has come, browsers would show their own default, which has serifs. */
 const withFallback = (face: string) => (isWeb ? `${face}, system-ui, sans-serif` : face);
 
-/** The faces that `src/ui/theme/textFonts.ts` loads. */
+/** The faces of `src/ui/theme/textFaces.ts`. */
 export const FONTS = {
   REGULAR: withFallback('NunitoSans_400Regular'),
   DEMIBOLD: withFallback('NunitoSans_600SemiBold'),

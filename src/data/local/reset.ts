@@ -19,12 +19,12 @@ export const reset = async (db: DatabaseHandle) => {
   const empty = async () => {
     if (!database) return false;
     const { connection } = database;
-    return connection
-      .alone(async () => connection.write(getEmptyStatements(await readLayout(connection))))
-      .then(
-        () => true,
-        () => false,
-      );
+    try {
+      await connection.alone(async () => connection.write(getEmptyStatements(await readLayout(connection))));
+      return true;
+    } catch {
+      return false;
+    }
   };
   prepare(db);
   db.closing = true;

@@ -104,7 +104,6 @@ export const dbManager = {
   },
 
   getAllDbTables: async (db: DatabaseHandle) => readTables(await connect(db)),
-  getAllDbTablesFromDbInstance: ({ connection }: Pick<Database, 'connection'>) => readTables(connection),
 
   initializeTables: ({ connection }: Pick<Database, 'connection'>, map: CollectionTableMap) =>
     connection.write(

@@ -44,7 +44,6 @@ export const onIncrementalLoad = (load: Load): Release => {
   let isReleased = false;
 
   const store = async (docs: DocRecord[]) => {
-    // After a release the rows may be another user's.
     if (isReleased) throw new Error('The load was released');
     await mirror(localDb, path, { changed: docs, deleted: [] });
   };
@@ -84,6 +83,7 @@ export const onIncrementalLoad = (load: Load): Release => {
       path,
       changes.map(({ data }) => data.key),
     );
+    if (isReleased) return; // after a release the rows may be another user's
     const known: LoadedChange[] = [];
     const operations: BatchOperation[] = [];
     for (const [at, change] of changes.entries()) {

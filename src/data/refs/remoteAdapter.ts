@@ -142,6 +142,11 @@ const orUnavailable = async <T>(answer: Promise<T>) => {
   }
 };
 
+interface PlainClient {
+  client: QueryClient & { getDocs: typeof getDocs };
+  instance: Firestore;
+}
+
 export const remoteAdapter = {
   /** `isComplete` is false when results show own writes that the server has not confirmed. */
   async runQuery(query: QueryObj) {
@@ -166,10 +171,10 @@ export const remoteAdapter = {
    */
   async runPlainQuery(query: QueryObj, pageSize = PAGE_SIZE, onPage?: OnPage) {
     await open();
-    const { client, instance } = await firebase.plainFirestore();
     // It has classes of its own, with the same methods.
-    const { getDocs: read, ...builders } = client as unknown as QueryClient & { getDocs: typeof getDocs };
-    const all = toCloudQuery(instance as unknown as Firestore, query, builders);
+    const { client, instance } = (await firebase.plainFirestore()) as unknown as PlainClient;
+    const { getDocs: read, ...builders } = client;
+    const all = toCloudQuery(instance, query, builders);
     return readPages(query, pageSize, onPage, async (size, last) => {
       const cursor = last ? [builders.startAfter(last)] : [];
       return (await orUnavailable(read(builders.query(all, builders.limit(size), ...cursor)))).docs;

@@ -1,9 +1,7 @@
 import { afterAll, beforeAll, expect, test } from 'vitest';
 import { openMessages } from '../../../server/operations/messages/numbering';
 import { newRecord } from '../../../server/operations/records';
-import { openWorld, type Player, type World } from './world';
-
-const WAIT = { timeout: 15_000 };
+import { openWorld, type Player, seen, type World } from './world';
 
 let world: World;
 beforeAll(async () => {
@@ -11,31 +9,13 @@ beforeAll(async () => {
 });
 afterAll(() => world.close());
 
-const seen = (read: () => unknown) => expect.poll(read, WAIT);
-
-/** A campaign of the first player with the others in it. */
-const gather = async (owner: Player, ...others: Player[]) => {
-  const { callables } = owner.app;
-  const name = `Attic ${Math.random().toString(36).slice(2, 10)}`;
-  await callables.callableCampaignCreate({ campaign: { name } });
-  const [made] = await world.host.cloud.query({ from: 'campaigns', where: [['name', '==', name]] });
-  const campaignId = made?.id ?? '';
-  if (others.length) {
-    await callables.callableMembersAdd({ campaignId, membersIds: others.map(({ uid }) => uid) });
-  }
-  for (const player of [owner, ...others]) {
-    await seen(() => player.getChat(campaignId)).toMatchObject({ status: 1, name });
-  }
-  return campaignId;
-};
-
 const isAllSent = async (player: Player, id: string) =>
   (await player.getMessages(id)).every(({ status }) => status === 1);
 
 test('two players talk, roll, edit, delete and read', async () => {
   const anna = await world.join('anna');
   const ben = await world.join('ben');
-  const id = await gather(anna, ben);
+  const id = await world.gather(anna, ben);
   const last = async (player: Player) => (await player.getMessages(id)).at(-1);
 
   await anna.send(id, 'Hello <Ben>');
@@ -43,7 +23,7 @@ test('two players talk, roll, edit, delete and read', async () => {
   await ben.send(id, 'Hit //1d1//');
   await seen(() => last(anna)).toMatchObject({ text: expect.stringContaining('<diceRes>1</') });
   const text = await ben.send(id, 'Helo');
-  await seen(() => last(anna)).toMatchObject({ text: 'Helo' });
+  for (const player of [anna, ben]) await seen(() => last(player)).toMatchObject({ text: 'Helo', status: 1 });
 
   await ben.app.changes.editMessageText(id, text, 'Hello');
   await seen(() => last(anna)).toMatchObject({ text: 'Hello', change: 1 });
@@ -63,7 +43,7 @@ test('two players talk, roll, edit, delete and read', async () => {
 
 test('messages written offline arrive in the order typed, also when the server refuses one', async () => {
   const [olga, pete] = [await world.join('olga'), await world.join('pete')];
-  const id = await gather(olga, pete);
+  const id = await world.gather(olga, pete);
   await pete.loseNetwork();
   const written = Array.from({ length: 10 }, (_, i) => `${i}`);
   // Only the owner may speak as the narrator.
@@ -82,7 +62,7 @@ test('messages written offline arrive in the order typed, also when the server r
 
 test('a message whose answer was lost is sent again, and is one message with one roll', async () => {
   const rosa = await world.join('rosa');
-  const id = await gather(rosa);
+  const id = await world.gather(rosa);
   world.server.test.operations.sendMessage = { loseAnswer: true };
   // The copy of the server must not come before the restart.
   await rosa.app.firestore.disableNetwork(rosa.app.cloud.default.firestore());
@@ -102,7 +82,7 @@ test('a message whose answer was lost is sent again, and is one message with one
 
 test('who comes back after a while sees what is unread in every chat', async () => {
   const [tim, uta, vic] = [await world.join('tim'), await world.join('uta'), await world.join('vic')];
-  const [first, second] = [await gather(tim, uta), await gather(tim, uta)];
+  const [first, second] = [await world.gather(tim, uta), await world.gather(tim, uta)];
   await tim.send(first, 'Before');
   await seen(() => uta.read(first)).toEqual(['Before']);
   await uta.app.reading.markAllAsRead();
@@ -125,9 +105,29 @@ test('who comes back after a while sees what is unread in every chat', async () 
   await Promise.all([tim.stop(), vic.stop(), back.stop()]);
 });
 
+test('what a start has begun, the next one ends', async () => {
+  const [ed, flo] = [await world.join('ed'), await world.join('flo')];
+  const id = [ed.uid, flo.uid].sort().join(',');
+  for (const text of ['1', '2', '3']) await flo.send(id, text);
+  await seen(() => ed.countUnread()).toBe(3);
+  await ed.app.reading.setChatSeq(id, ed.uid, 1);
+
+  let desk = await ed.openOtherDevice();
+  await expect.poll(() => desk.getChat(id), { interval: 1 }).toBeTruthy();
+  desk = await desk.restart();
+  await seen(() => desk.countUnread()).toBe(2);
+  await seen(() => desk.getChat(id)).toMatchObject({ status: 1 });
+
+  // As if the app had ended between the user's record and the chat's row.
+  await desk.app.data.fsChats.update(id, { userStatus: 1 });
+  desk = await desk.restart();
+  await seen(async () => (await desk.getChat(id))?.userStatus).toBeFalsy();
+  await Promise.all([ed.stop(), flo.stop(), desk.stop()]);
+});
+
 test('a thousand missed messages arrive, and those after them', async () => {
   const [fay, ian] = [await world.join('fay'), await world.join('ian')];
-  const id = await gather(fay, ian);
+  const id = await world.gather(fay, ian);
   await seen(() => ian.isLoading()).toBe(false);
   await ian.loseNetwork();
   await world.host.cloud.transaction(async transaction => {
@@ -147,7 +147,7 @@ test('a thousand missed messages arrive, and those after them', async () => {
 
 test('a member who left and was added again finds the same chat on every road', async () => {
   const [wim, xena] = [await world.join('wim'), await world.join('xena')];
-  const id = await gather(wim, xena);
+  const id = await world.gather(wim, xena);
   await wim.send(id, 'Welcome');
   await seen(() => xena.read(id)).toEqual(['Welcome']);
   const asleep = await xena.openOtherDevice();
@@ -188,7 +188,7 @@ test('a member who left and was added again finds the same chat on every road', 
 
 test('without a connection the app opens with what the device holds', async () => {
   const abe = await world.join('abe');
-  const id = await gather(abe);
+  const id = await world.gather(abe);
   await abe.send(id, 'Here');
   await seen(() => isAllSent(abe, id)).toBe(true);
   const reopened = await abe.restart({ isOffline: true });
@@ -235,7 +235,7 @@ test('a deleted private chat comes back with the next message, on a new device t
 
 test('all devices show the order of the server, whatever their clocks say', async () => {
   const [yan, zoe] = [await world.join('yan'), await world.join('zoe')];
-  const id = await gather(yan, zoe);
+  const id = await world.gather(yan, zoe);
   yan.app.clock.setServerOffset(-120_000);
   await Promise.all(
     ['1', '2', '3', '4', '5'].flatMap(text => [yan.send(id, `y${text}`), zoe.send(id, `z${text}`)]),

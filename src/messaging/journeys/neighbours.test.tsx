@@ -1,10 +1,7 @@
 import { afterAll, beforeAll, expect, test } from 'vitest';
 import { newRecord } from '../../../server/operations/records';
 import type { Confirmation } from '../../core/host';
-import { openWorld, type Player, type World } from './world';
-
-const WAIT = { timeout: 15_000 };
-const seen = (read: () => unknown) => expect.poll(read, WAIT);
+import { openWorld, type Player, seen, type World } from './world';
 
 let world: World;
 beforeAll(async () => {
@@ -19,21 +16,10 @@ interface Status {
 
 const write = (path: string, data: object) =>
   world.host.cloud.transaction(async transaction => transaction.set(path, newRecord({ ...data }), true));
-const createCampaign = async (owner: Player, ...others: Player[]) => {
-  await owner.app.callables.callableCampaignCreate({ campaign: { name: 'Attic' } });
-  const found = await world.host.cloud.query({ from: 'campaigns', where: [['owner', '==', owner.uid]] });
-  const campaignId = found.at(-1)?.id ?? '';
-  const membersIds = others.map(({ uid }) => uid);
-  if (others.length) await owner.app.callables.callableMembersAdd({ campaignId, membersIds });
-  for (const player of [owner, ...others]) {
-    await seen(() => player.getChat(campaignId)).toMatchObject({ status: 1 });
-  }
-  return campaignId;
-};
 
 test('a request to join stands in the list of its sender, and with the owner while the campaign is listed', async () => {
   const [gina, hugo] = [await world.join('gina'), await world.join('hugo')];
-  const campaignId = await createCampaign(gina);
+  const campaignId = await world.gather(gina);
   const listing = `lookingForPlayers/${campaignId}`;
   await write(listing, { owner: gina.uid, enabled: true, name: 'Attic' });
   await seen(() => gina.getChat(campaignId)).toMatchObject({ lookingForPlayers: true });
@@ -108,7 +94,7 @@ test('a chat that is deleted goes from all devices; a private one comes back wit
   });
   const desk = await kurt.openOtherDevice();
 
-  const campaignId = await createCampaign(jana, kurt);
+  const campaignId = await world.gather(jana, kurt);
   await jana.send(campaignId, 'Hi');
   await seen(() => kurt.read(campaignId)).toEqual(['Hi']);
   await kurt.app.callables.callableMemberLeave({ campaignId });

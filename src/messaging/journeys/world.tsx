@@ -1,7 +1,7 @@
 import { createUserWithEmailAndPassword, signInWithEmailAndPassword } from 'firebase/auth';
 import { createRoot } from 'react-dom/client';
 import { Provider } from 'react-redux';
-import { vi } from 'vitest';
+import { expect, vi } from 'vitest';
 import { openHostData } from '../../../server/hostData';
 import { openTestServer } from '../../../server/testServer';
 import { getLocalServerSettings } from '../../core/cloud/settings';
@@ -59,6 +59,8 @@ const loadApp = async (storage: object) => {
   }
 };
 type App = Awaited<ReturnType<typeof loadApp>>;
+
+export const seen = (read: () => unknown) => expect.poll(read);
 
 export const openWorld = async () => {
   const server = await openTestServer({}, { rehearse: true });
@@ -168,9 +170,26 @@ export const openWorld = async () => {
     };
   };
 
+  const join = (name: string) => start(name, createDevice(), { isNew: true });
+  type Player = Awaited<ReturnType<typeof join>>;
+
   return {
-    ...{ server, host },
-    join: (name: string) => start(name, createDevice(), { isNew: true }),
+    ...{ server, host, join },
+    /** A campaign of the first player with the others in it. */
+    gather: async (owner: Player, ...others: Player[]) => {
+      const { callables } = owner.app;
+      const name = `Attic ${Math.random().toString(36).slice(2, 10)}`;
+      await callables.callableCampaignCreate({ campaign: { name } });
+      const [made] = await host.cloud.query({ from: 'campaigns', where: [['name', '==', name]] });
+      const campaignId = made?.id ?? '';
+      if (others.length) {
+        await callables.callableMembersAdd({ campaignId, membersIds: others.map(({ uid }) => uid) });
+      }
+      for (const player of [owner, ...others]) {
+        await seen(() => player.getChat(campaignId)).toMatchObject({ status: 1, name });
+      }
+      return campaignId;
+    },
     close: async () => {
       await Promise.all([...apps].map(stop => stop()));
       globalThis.fetch = realFetch;

@@ -18,11 +18,11 @@ import { setChat, updateChatLastActivity, updateChatStatus } from '../chats/rows
 import { getUserCampaign } from '../chats/userCampaigns';
 import { downloadMessages, downloadNewMessages, getServerLastMessage } from '../messages/download';
 import { getChatSeq } from '../messages/readPositions';
-import { createQueues } from '../queues';
 import { messagingSettings } from '../settings';
+import { createTurns } from '../turns';
 
 const inLimit = pLimit(messagingSettings.parallelLoads);
-const inTurn = createQueues();
+const inTurn = createTurns();
 
 /** The chats that are being loaded, each with the newest that has been heard of its campaign meanwhile. */
 const loading = new Map<string, Campaign | undefined>();
@@ -131,18 +131,17 @@ export const loadInitialCampaignData = async (
       return;
     }
     await updateChatStatus(chatId, CHAT_STATUS.LOADING);
-    const { initialSeq, removedType } = userCampaign.protected ?? {};
-    const isMember = !removedType;
+    const isMember = !userCampaign.protected?.removedType;
     [lookingForPlayers] = await Promise.all([
       isMember ? loadForMember(userId, chatId, campaign) : undefined,
-      loadInitialMessages(chatId, userId, initialSeq, isMember),
+      loadInitialMessages(chatId, userId, userCampaign.protected?.initialSeq, isMember),
     ]);
     // The user may have left meanwhile.
     userCampaign = (await getUserCampaign(chatId, userId)) ?? userCampaign;
-    const { removedType: hasLeft, campaign: copy } = userCampaign.protected ?? {};
-    if (hasLeft) status = CHAT_STATUS.LEFT_CHAT;
-    // A device that was away hears of the campaign no more, and would go on showing the rights of a member.
-    if (hasLeft && copy) await setCampaign(chatId, copy, CAMPAIGN_LOCAL_STATUS.DELETED);
+    const { removedType, campaign: copy } = userCampaign.protected ?? {};
+    if (removedType) status = CHAT_STATUS.LEFT_CHAT;
+    // A device that was away hears no more of the campaign, and would go on showing the rights of a member.
+    if (removedType && copy) await setCampaign(chatId, copy, CAMPAIGN_LOCAL_STATUS.DELETED);
   } catch (error) {
     unknownError(error, `useCampaignsLoader loadInitialCampaignData ${chatId}`);
     status = CHAT_STATUS.ERROR;

@@ -16,7 +16,7 @@ import { setChat, updateChatStatus, updateChatUserStatus } from '../chats/rows';
 import { downloadNewMessages, getServerLastMessage } from '../messages/download';
 import { getChatSeq } from '../messages/readPositions';
 import { setCampaignMessages } from '../messages/store';
-import { createQueues } from '../queues';
+import { createTurns } from '../turns';
 import { createChatRow, loadInitialCampaignData, queueInitialLoad } from './initialData';
 import { prepareMessagesMarker } from './messagesMarker';
 
@@ -59,8 +59,8 @@ const updateRow = async (row: Chat, { chatId, record, isGone, isPrivate, copy, u
   const hasLeft = !!record.protected?.removedAt;
   if (isGone) await deleteChat(chatId);
   else if (!isPrivate && row.status === READY && hasLeft) {
-    await updateChatStatus(chatId, LEFT_CHAT, getSyncTimestamp());
     if (copy) await setCampaign(chatId, copy, CAMPAIGN_LOCAL_STATUS.DELETED);
+    await updateChatStatus(chatId, LEFT_CHAT, getSyncTimestamp());
   } else if (!isPrivate && row.status === LEFT_CHAT && !hasLeft) {
     await updateChat(chatId, { status: READY, userStatus: userStatus ?? null });
   } else if (isPrivate && row.status === NEW_CONTACT) await updateChatStatus(chatId, READY);
@@ -78,7 +78,7 @@ const createLoadedRow = async (
     ...chat,
     status: CHAT_STATUS.LOADING,
     userStatus: record.userStatus || undefined,
-    lastActivityAt: record._savedAt as Date | undefined,
+    lastActivityAt: record._savedAt,
   });
   try {
     await populateLastMessages(chatId, userId);
@@ -116,7 +116,7 @@ const createRow = async (changed: Changed) => {
 };
 
 /** The changes of one chat follow one another, as they were made. */
-const inTurn = createQueues();
+const inTurn = createTurns();
 
 const handle = (changed: Changed, isEmpty: boolean) =>
   inTurn(changed.chatId, async () => {
@@ -124,6 +124,18 @@ const handle = (changed: Changed, isEmpty: boolean) =>
     if (row) await updateRow(row, changed);
     else if (!changed.isGone) await createRow(changed);
   });
+
+/** Each change is told once, and the app may have ended before the chat list had followed it. */
+const followKnown = async (userId: string) => {
+  const records = await fsUserCampaigns(userId).get();
+  const rows = (await fsChats.getList(records.map(({ key }) => key))) as (Chat | undefined)[];
+  await Promise.all(
+    records.map(async (data, i) => {
+      const row = rows[i];
+      if (row) await updateRow(row, read(userId, { type: CHANGE.MODIFIED, data }));
+    }),
+  );
+};
 
 export const startUserCampaignsLoader = (userId: string, onLoaded: () => void): Release => {
   let isStopped = false;
@@ -135,14 +147,15 @@ export const startUserCampaignsLoader = (userId: string, onLoaded: () => void): 
     await Promise.all(changes.map(change => handle(read(userId, change), isEmpty).catch(report)));
   };
 
-  prepareMessagesMarker(userId, () => isStopped)
-    .then(() => {
-      if (isStopped) return;
-      release = fsUserCampaigns(userId).onLoad(changes => {
-        onChanges(changes).catch(catchInternalError('useUserCampaignsLoader')).finally(onLoaded);
-      }, catchInternalError('useUserCampaignsLoader'));
-    })
-    .catch(catchInternalError('useUserCampaignsLoader'));
+  const start = async () => {
+    await prepareMessagesMarker(userId, () => isStopped);
+    if (!isStopped) await followKnown(userId);
+    if (isStopped) return;
+    release = fsUserCampaigns(userId).onLoad(changes => {
+      onChanges(changes).catch(catchInternalError('useUserCampaignsLoader')).finally(onLoaded);
+    }, catchInternalError('useUserCampaignsLoader'));
+  };
+  start().catch(catchInternalError('useUserCampaignsLoader'));
 
   return () => {
     isStopped = true;

@@ -9,6 +9,7 @@ import type { LocalMessage } from '../../data/app/records';
 import { OP, type ReadOptions, wait } from '../../data/db/vocabulary';
 import { dbCampaignsMembersDataSeq } from '../chats/references';
 import { messagingSettings } from '../settings';
+import { inMessagesTurn } from '../turns';
 
 const toSeq = (value: unknown) => (typeof value === 'number' ? value : undefined);
 
@@ -36,12 +37,14 @@ const markAsRead = async (ids: string[]) => {
 export const markReceivedMessagesAsRead = async (campaignId: string, seq: number | null | undefined) => {
   if (seq === undefined || seq === null) return;
   try {
-    const ids = await fsMessages
-      .where('campaignId', OP.EQUAL, campaignId)
-      .where('read', OP.EQUAL, MESSAGE_READ.UNREAD)
-      .where('seq', OP.LESS_THAN_OR_EQUAL, seq)
-      .localIds();
-    if (ids.length) await markAsRead(ids);
+    await inMessagesTurn(campaignId, async () => {
+      const ids = await fsMessages
+        .where('campaignId', OP.EQUAL, campaignId)
+        .where('read', OP.EQUAL, MESSAGE_READ.UNREAD)
+        .where('seq', OP.LESS_THAN_OR_EQUAL, seq)
+        .localIds();
+      if (ids.length) await markAsRead(ids);
+    });
   } catch (error) {
     internalError(error, `markReceivedMessagesAsRead ${campaignId} ${seq}`);
   }

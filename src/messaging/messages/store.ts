@@ -9,7 +9,7 @@ import { fsMessages, fsUserCampaigns, MESSAGE_READ, MESSAGE_STATUS } from '../..
 import type { LocalMessage, UserCampaign } from '../../data/app/records';
 import type { DocRecord } from '../../data/refs/types';
 import { updateChatLastActivity } from '../chats/rows';
-import { createQueues } from '../queues';
+import { inMessagesTurn } from '../turns';
 import { type MessageRow, processMessage } from './process';
 import { getChatSeq } from './readPositions';
 
@@ -46,8 +46,6 @@ const isEarlier = (one: Date | undefined, other: Date | undefined) => Number(one
 const keepRead = (row: MessageRow, stored: LocalMessage | undefined): MessageRow =>
   stored?.read === MESSAGE_READ.READ ? { ...row, read: MESSAGE_READ.READ } : row;
 
-const inTurn = createQueues();
-
 /** Messages of one chat, from the server or new ones of the user's own, each with its id as `key`. */
 export const setCampaignMessages = async (
   campaignId: string,
@@ -57,7 +55,7 @@ export const setCampaignMessages = async (
   const userId = getUserId();
   if (!sorted.length || !userId || !(await checkIsKept(campaignId, userId))) return;
 
-  await inTurn(campaignId, async () => {
+  await inMessagesTurn(campaignId, async () => {
     const readSeq = await getChatSeq(campaignId, userId);
     const stored = (await fsMessages.getList(sorted.map(({ key }) => key))) as (LocalMessage | undefined)[];
     const batch = fsMessages.batch();

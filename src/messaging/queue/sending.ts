@@ -10,12 +10,12 @@ import { getCampaign } from '../chats/campaigns';
 import { fsCampaignsCharacters, fsCampaignsSheetTemplates } from '../chats/references';
 import { currentUserCampaignCrud } from '../chats/userCampaigns';
 import { setMessages } from '../messages/store';
-import { createQueues } from '../queues';
 import { isCharacter } from '../senders/codes';
 import type { Inventory, Sheet, SheetTemplateItem } from '../sheets/records';
 import { prepareText } from '../text/escaping';
 import { haveAttributes, haveMacros } from '../text/markers';
 import { processAttributes, processMacros } from '../text/substitution';
+import { createTurns } from '../turns';
 
 /** Messages that wait are numbered from here on, behind all that the server has numbered. */
 export const BASE_RESERVED_SEQ = 1_000_000_000;
@@ -88,7 +88,7 @@ const storeMessage = async (campaignId: string, given: MessageData) => {
 };
 
 /** A message with a long macro must not be passed by the next one. */
-const inTurn = createQueues();
+const inTurn = createTurns();
 
 /** Gives the new message's id. */
 export const sendMessage = (campaignId: string, data: MessageData = {}) =>

@@ -18,7 +18,7 @@ export function OutdatedStrip({ text, isLoading, refetch, style }: Props) {
   const { t } = useTranslation();
   const { textHintColor, textPrimaryColor } = useTheme();
   return (
-    <TouchableOpacity onPress={refetch} style={[layout.strip, style]}>
+    <TouchableOpacity hitSlop={12} onPress={refetch} style={[layout.strip, style]}>
       <Icon name="alert-triangle-outline" size={20} fill={textHintColor} />
       <Text category="s2" appearance="hint" style={layout.text}>
         {text ?? t('client:template.dataHandlerView.outdatedText')}

@@ -35,6 +35,8 @@ export const Pill = memo(function Pill({
   const family = styleName('', status);
   const { horizontal, vertical, radius, category } = SIZES[size];
   const isInfo = status === 'info';
+  // On their own tint the theme's status texts are too pale; the ground of "info" is light in both themes.
+  const ink = isInfo || theme.statusBar === 'dark-content' ? 900 : 100;
   return (
     <TouchableOpacity
       {...rest}
@@ -50,7 +52,7 @@ export const Pill = memo(function Pill({
     >
       {iconLeft}
       {typeof children === 'string' ? (
-        <Text category={category} color={isInfo ? theme.colorInfo700 : theme[`text${family}Color`]}>
+        <Text category={category} color={theme[`color${family}${ink}`]}>
           {children}
         </Text>
       ) : (

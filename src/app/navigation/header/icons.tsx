@@ -1,4 +1,4 @@
-import { DrawerActions, useNavigation } from '@react-navigation/native';
+import { DrawerActions, useNavigation, useNavigationState } from '@react-navigation/native';
 import { isValidElement, type ReactElement, type ReactNode } from 'react';
 import { StyleSheet } from 'react-native';
 import { isIOS } from '../../../core/env';
@@ -88,14 +88,14 @@ export function HeaderLeftIconBack() {
 /** Closes the whole modal stack from any depth. */
 export function HeaderRightModal(props: HeaderIconProps) {
   const { textHintColor } = useTheme();
+  const isFirst = useNavigationState(({ index }) => index) === 0;
+  const isLarge = useIsLargeScreen();
+  const close = useModalCloser();
+  const label = useLabel('close');
+  // There the left side shows the same cross.
+  if (isFirst && isLarge) return null;
   return (
-    <HeaderRight
-      icon="close"
-      fill={textHintColor}
-      onPress={useModalCloser()}
-      accessibilityLabel={useLabel('close')}
-      {...props}
-    />
+    <HeaderRight icon="close" fill={textHintColor} onPress={close} accessibilityLabel={label} {...props} />
   );
 }
 

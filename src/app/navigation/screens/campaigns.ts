@@ -20,8 +20,13 @@ export const campaignScreens = defineScreens({
     component: comingSoon('pin-outline'),
   },
   CAMPAIGN_SETTINGS: { title: 'client:campaign.settings.title', component: comingSoon('settings-outline') },
-  INVITE_BY_LINK_ACCEPT: { component: comingSoon('link-2-outline') },
+  INVITE_BY_LINK_ACCEPT: {
+    component: comingSoon('link-2-outline', 'client:campaign.inviteLink.acceptInviteTitle'),
+  },
 });
 
 /** The panel at the right of a campaign's chat. */
-export const CampaignDetails: ComponentType<{ campaignId?: string }> = comingSoon('map-outline');
+export const CampaignDetails: ComponentType<{ campaignId?: string }> = comingSoon(
+  'map-outline',
+  'client:report.contexts.campaign',
+);

@@ -15,8 +15,12 @@ export const characterScreens = defineScreens({
     component: comingSoon('file-text-outline'),
   },
   CHARACTER: { component: comingSoon('person-outline') },
-  CHARACTER_EDIT: { component: comingSoon('edit-outline') },
-  CHARACTER_INVENTORY_ITEM: { component: comingSoon('cube-outline') },
-  CHARACTER_SHEET_FIELD: { component: comingSoon('file-text-outline') },
-  FORMULA_FIELD: { component: comingSoon('hash-outline') },
+  CHARACTER_EDIT: { component: comingSoon('edit-outline', 'client:character.edit.characterOptions') },
+  CHARACTER_INVENTORY_ITEM: {
+    component: comingSoon('cube-outline', 'client:characterInventory.headerTitle'),
+  },
+  CHARACTER_SHEET_FIELD: {
+    component: comingSoon('file-text-outline', 'client:character.sheet.editFieldValue'),
+  },
+  FORMULA_FIELD: { component: comingSoon('hash-outline', 'client:formulaExpression.header') },
 });

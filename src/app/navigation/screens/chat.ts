@@ -2,7 +2,7 @@ import { comingSoon } from '../ComingSoonScreen';
 import { defineScreens } from './defineScreens';
 
 export const chatScreens = defineScreens({
-  CHAT: { component: comingSoon('message-circle-outline') },
+  CHAT: { component: comingSoon('message-circle-outline', 'client:lookingForPlayers.types.chat') },
   CHAT_HELP: {
     title: 'client:help.syntaxSpecification',
     component: comingSoon('question-mark-circle-outline'),
@@ -11,6 +11,10 @@ export const chatScreens = defineScreens({
     title: 'client:settings.app.diceSpecification',
     component: comingSoon('cube-outline'),
   },
-  NAMED_CHARACTER: { component: comingSoon('person-outline') },
-  NAMED_CHARACTERS_SETTINGS: { component: comingSoon('people-outline') },
+  NAMED_CHARACTER: {
+    component: comingSoon('person-outline', 'client:campaign.namedCharacters.namedCharacters'),
+  },
+  NAMED_CHARACTERS_SETTINGS: {
+    component: comingSoon('people-outline', 'client:campaign.namedCharacters.namedCharacters'),
+  },
 });

@@ -89,7 +89,8 @@ test('live documents and collections follow the server', async () => {
       seen.synced = [docs, ...changes.map(({ data }) => data.key)];
     }),
   ];
-  await expect.poll(() => seen).toMatchObject({ doc: 3, list: [3, undefined], count: 3 });
+  const first = { doc: 3, list: [3, undefined], count: 3, synced: expect.any(Array) as unknown };
+  await expect.poll(() => seen).toMatchObject(first);
   await phone.seed({ [`${path}/late`]: { userStatus: 8 } });
   await expect.poll(() => seen).toEqual({ doc: 3, list: [3, 8], count: 4, synced: [null, 'late'] });
   await phone.seed({ [`${path}/a`]: { _deleted: true } });
