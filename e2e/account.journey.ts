@@ -99,6 +99,18 @@ test('a ban signs out at once and says so', async () => {
   expect(ben.errors).toEqual([]);
 });
 
+test('who leaves in one tab has left in all of them', async () => {
+  await createAccount(world, 'gina');
+  const gina = await world.join('gina');
+  await signIn(gina, 'gina');
+  const other = await gina.newTab('/settings');
+  await other.getByRole('heading', { name: 'Settings' }).waitFor();
+  await gina.open('/logout');
+  await other.getByRole('button', { name: 'LOGIN' }).waitFor();
+  expect(await other.getByRole('alert').allTextContents()).toEqual([]);
+  expect(gina.errors).toEqual([]);
+});
+
 test('a logout without a network ends soon and leaves nothing behind', async () => {
   const uid = await createAccount(world, 'cleo');
   const cleo = await world.join('cleo');

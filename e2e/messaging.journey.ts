@@ -1,4 +1,4 @@
-import { expect, inject, test } from 'vitest';
+import { afterEach, expect, inject, test } from 'vitest';
 import type { MessagingTools } from '../src/chat/gallery/tools';
 import { startWorld, type User } from './harness';
 import { createAccount, signIn } from './harness/account';
@@ -31,8 +31,12 @@ const controls = ({ page }: User) => {
   };
 };
 
+const present: User[] = [];
+afterEach(() => Promise.all(present.splice(0).map(user => user.close())));
+
 const join = async (name: string, account = name) => {
-  const user = await world.join(name);
+  const user = await world.join(name, { onDisk: true });
+  present.push(user);
   await signIn(user, account);
   return { ...user, ...controls(user) };
 };

@@ -4,6 +4,7 @@ import {
   type DocumentSnapshot,
   doc,
   type Firestore,
+  FirestoreError,
   getDoc,
   getDocFromCache,
   getDocs,
@@ -66,15 +67,22 @@ const open = async () => {
   return firestore;
 };
 
+/** A logout, here or in another tab, ends the client with all that still listens. Its error has no code of its own. */
+const isShutdown = (error: unknown) =>
+  error instanceof FirestoreError && error.message === 'Firestore shutting down';
+
 /** The listen starts when the client is ready, unless it was released before. */
-const listen = (start: (firestore: Firestore) => Release, onError?: OnError): Release => {
+const listen = (start: (firestore: Firestore, fail: OnError) => Release, onError?: OnError): Release => {
   let release: Release | undefined;
   let isReleased = false;
+  const fail: OnError = error => {
+    if (!isShutdown(error)) onError?.(error);
+  };
   open()
     .then(firestore => {
-      if (!isReleased) release = start(firestore);
+      if (!isReleased) release = start(firestore, fail);
     })
-    .catch(error => onError?.(error));
+    .catch(fail);
   return () => {
     isReleased = true;
     release?.();
@@ -195,7 +203,7 @@ export const remoteAdapter = {
 
   /** Only what the server has confirmed. */
   onQuerySnapshot: (query: QueryObj, deliver: OnDelivery, onError?: OnError) =>
-    listen(firestore => {
+    listen((firestore, fail) => {
       const feed = createConfirmedFeed({
         deliver,
         isPending: path =>
@@ -208,7 +216,7 @@ export const remoteAdapter = {
       const take = (snapshot: QuerySnapshot) => {
         feed.take(snapshot).catch(catchInternalError('remoteAdapter onQuerySnapshot'));
       };
-      const release = onSnapshot(toCloudQuery(firestore, query), METADATA, take, onError);
+      const release = onSnapshot(toCloudQuery(firestore, query), METADATA, take, fail);
       return () => {
         feed.stop();
         release();
@@ -226,7 +234,7 @@ export const remoteAdapter = {
 
   /** The first delivery may come from the client's cache; after it, only what the server has confirmed. */
   onSnapshotDoc: (path: string, id: string, deliver: (delivery: DocDelivery) => void, onError?: OnError) =>
-    listen(firestore => {
+    listen((firestore, fail) => {
       let isFirst = true;
       return onSnapshot(
         getDocOf(firestore, path, id),
@@ -237,7 +245,7 @@ export const remoteAdapter = {
             deliver({ data: getDataFromSnapshot(snapshot) ?? undefined, fromCache });
           isFirst = false;
         },
-        onError,
+        fail,
       );
     }, onError),
 

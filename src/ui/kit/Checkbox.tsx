@@ -15,12 +15,12 @@ export const Checkbox = memo(function Checkbox({ indeterminate, ...props }: Chec
       {...props}
       role="checkbox"
       {...(indeterminate && ({ 'aria-checked': 'mixed' } as object))}
-      drawMark={({ edge, fill, sign }) => (
+      drawMark={({ edge, ground, fill, sign }) => (
         <View
           style={[
             layout.box,
             { borderColor: indeterminate ? fill : edge },
-            filled && { backgroundColor: fill },
+            { backgroundColor: filled ? fill : ground },
           ]}
         >
           {filled && <Icon name={indeterminate ? 'minus' : 'checkmark'} size={18} fill={sign} />}

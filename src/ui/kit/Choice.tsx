@@ -12,6 +12,7 @@ import { useTheme } from '../theme/ThemeProvider';
 import { pressOnSpace } from './keys';
 import { FILLS, getStatusTextColor, type Status } from './statusColors';
 import { Text } from './Text';
+import { TouchMargin } from './TouchMargin';
 
 export interface ChoiceProps extends Omit<PressableProps, 'children' | 'style' | 'onPress' | 'role'> {
   checked?: boolean;
@@ -28,7 +29,9 @@ export interface ChoiceProps extends Omit<PressableProps, 'children' | 'style' |
 export interface MarkColors {
   /** Of the mark's outline. */
   edge: string;
-  /** Inside, while checked. */
+  /** Inside, while it is off. */
+  ground?: string;
+  /** Inside, while it is on. */
   fill: string;
   /** Of the sign on the fill. */
   sign: string;
@@ -38,6 +41,9 @@ interface Props extends ChoiceProps {
   role: 'checkbox' | 'radio' | 'switch';
   drawMark: (colors: MarkColors) => ReactElement;
 }
+
+/** Around a mark of 22 points. */
+const TOUCH_MARGIN = 11;
 
 /** What can be on or off: a mark with its label, pressable as one. */
 export function Choice({
@@ -52,18 +58,21 @@ export function Choice({
   ...rest
 }: Props) {
   const theme = useTheme();
-  const colors: MarkColors = {
+  const getColors = ({ pressed, hovered }: { pressed: boolean; hovered?: boolean }): MarkColors => ({
     edge: disabled
       ? theme.colorBasicTransparent600
       : checked
         ? getStatusTextColor(theme, status)
         : theme.textHintColor,
-    fill: disabled ? theme.colorBasicTransparent600 : (theme[FILLS[status][0]] ?? theme.colorPrimary500),
+    ground: pressed || hovered ? theme[`colorBasicTransparent${pressed ? 400 : 200}`] : undefined,
+    fill: disabled
+      ? theme.colorBasicTransparent600
+      : (theme[FILLS[status][pressed ? 2 : hovered ? 1 : 0]] ?? theme.colorPrimary500),
     sign: status === 'basic' || status === 'control' ? theme.colorBasic1000 : theme.colorBasic100,
-  };
+  });
   return (
     <Pressable
-      hitSlop={11}
+      hitSlop={TOUCH_MARGIN}
       {...pressOnSpace}
       {...rest}
       role={role}
@@ -72,18 +81,11 @@ export function Choice({
       onPress={() => onChange?.(!checked)}
       style={[layout.choice, style]}
     >
-      {({ pressed, hovered }: { pressed: boolean; hovered?: boolean }) => (
+      {state => (
         <>
           <View>
-            <View
-              style={[
-                layout.halo,
-                (pressed || hovered) && {
-                  backgroundColor: theme[`colorBasicTransparent${pressed ? 300 : 200}`],
-                },
-              ]}
-            />
-            {drawMark(colors)}
+            <TouchMargin size={TOUCH_MARGIN} />
+            {drawMark(getColors(state))}
           </View>
           {typeof children === 'string' || typeof children === 'number' ? (
             <Text style={layout.label} color={disabled && theme.textDisabledColor}>
@@ -100,7 +102,5 @@ export function Choice({
 
 const layout = StyleSheet.create({
   choice: { flexDirection: 'row', alignItems: 'center', gap: 12, borderRadius: 6 },
-  // Also widens the touch target of the small mark to 44 points.
-  halo: { position: 'absolute', top: -11, right: -11, bottom: -11, left: -11, borderRadius: 22 },
   label: { flexShrink: 1 },
 });

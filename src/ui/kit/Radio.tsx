@@ -7,8 +7,8 @@ export const Radio = memo(function Radio(props: ChoiceProps) {
     <Choice
       {...props}
       role="radio"
-      drawMark={({ edge }) => (
-        <View style={[layout.ring, { borderColor: edge }]}>
+      drawMark={({ edge, ground }) => (
+        <View style={[layout.ring, { borderColor: edge, backgroundColor: ground }]}>
           {props.checked && <View style={[layout.dot, { backgroundColor: edge }]} />}
         </View>
       )}

@@ -13,8 +13,10 @@ export const Toggle = memo(function Toggle(props: ChoiceProps) {
     <Choice
       {...props}
       role="switch"
-      drawMark={({ edge, fill, sign }) => (
-        <Animated.View style={[layout.track, { borderColor: edge }, checked && { backgroundColor: fill }]}>
+      drawMark={({ edge, ground, fill, sign }) => (
+        <Animated.View
+          style={[layout.track, { borderColor: edge, backgroundColor: checked ? fill : ground }]}
+        >
           <Animated.View
             style={[layout.thumb, { backgroundColor: checked ? sign : edge, transform: [{ translateX }] }]}
           />

@@ -1,4 +1,4 @@
-import { afterAll, beforeAll, expect, test } from 'vitest';
+import { afterAll, beforeAll, expect, test, vi } from 'vitest';
 import { MODE, SOURCE } from '../../db/vocabulary';
 import { remoteAdapter } from '../remoteAdapter';
 import type { DocRecord, SyncedChange } from '../types';
@@ -126,15 +126,31 @@ test('a collection on the device mirrors a query of the cloud', async () => {
   await device.close();
 });
 
-test('the paged reader keeps order and limit, one page after the other', async () => {
-  const at = `users/${phone.uid}/contacts`;
-  await phone.seed(Object.fromEntries(Array.from({ length: 7 }, (_, seq) => [`${at}/n${seq}`, { seq }])));
-  const query = phone.db.collection(at).where('seq', '>=', 1).orderBy('seq', 'desc').limit(5);
-  const pages: unknown[][] = [];
-  const all = await remoteAdapter.runQueryREST(query, 2, async page => {
-    await Promise.resolve();
-    pages.push(page.map(({ seq }) => seq));
+test.each(['runQueryREST', 'runPlainQuery'] as const)(
+  '%s keeps order and limit, page by page',
+  async name => {
+    const at = `users/${phone.uid}/contacts`;
+    await phone.seed(Object.fromEntries(Array.from({ length: 7 }, (_, seq) => [`${at}/n${seq}`, { seq }])));
+    const query = phone.db.collection(at).where('seq', '>=', 1).orderBy('seq', 'desc').limit(5);
+    const pages: unknown[][] = [];
+    const all = await remoteAdapter[name](query, 2, async (page, paths) => {
+      await Promise.resolve();
+      pages.push(page.map(({ seq }, i) => [seq, paths[i]]));
+    });
+    const read = [6, 5, 4, 3, 2].map(seq => [seq, `${at}/n${seq}`]);
+    expect(pages).toEqual([read.slice(0, 2), read.slice(2, 4), read.slice(4)]);
+    expect(all.map(({ seq, _savedAt }) => [seq, _savedAt])).toEqual(
+      read.map(([seq]) => [seq, expect.any(Date)]),
+    );
+  },
+);
+
+test('a plain read says when there is no connection', async () => {
+  const lost = vi.spyOn(globalThis, 'fetch').mockRejectedValue(new TypeError('Failed to fetch'));
+  await expect(
+    remoteAdapter.runPlainQuery(phone.db.collection(path).where('a', '==', 1)),
+  ).rejects.toMatchObject({
+    code: 'unavailable',
   });
-  expect(pages).toEqual([[6, 5], [4, 3], [2]]);
-  expect(all.map(({ seq }) => seq)).toEqual([6, 5, 4, 3, 2]);
+  lost.mockRestore();
 });
