@@ -237,3 +237,21 @@ it('switches off everything inside', () => {
   expect(getInput('Name').readOnly).toBe(true);
   expect(screen.getByRole('radio').ariaDisabled).toBe('true');
 });
+
+it('submits once while the call is out, and again after it', async () => {
+  const calls: (() => void)[] = [];
+  const onSubmit = vi.fn(() => new Promise<void>(resolve => calls.push(resolve)));
+  render(
+    <Form initialValues={{ name: 'Anna' }} onSubmit={onSubmit}>
+      <Form.Input field="name" label="Name" />
+      <Form.Submit>SEND</Form.Submit>
+    </Form>,
+  );
+  const send = () => fireEvent.click(screen.getByText('SEND'));
+  send();
+  send();
+  expect(onSubmit).toHaveBeenCalledTimes(1);
+  await act(async () => calls[0]?.());
+  send();
+  expect(onSubmit).toHaveBeenCalledTimes(2);
+});

@@ -40,6 +40,7 @@ export const createFormController = <T extends object>(
   const state = createFormState(initial, shown);
   const places = new Map<number, Place>();
   const settling = new Set<() => void>();
+  let isSending = false;
 
   const getErrors = (): FormErrors | null | undefined => {
     const { validateFields } = getActions();
@@ -73,9 +74,11 @@ export const createFormController = <T extends object>(
       getActions().onChange?.(state.getValues(), previous, initial);
     },
 
+    /** One at a time: a second return key while the first call is out must not create a second record. */
     submit: () => {
       const { validateFields, onSubmit } = getActions();
       if (!onSubmit) return null;
+      if (isSending) return undefined;
       for (const settle of settling) settle();
       if (validateFields) {
         const errors = getErrors();
@@ -86,7 +89,15 @@ export const createFormController = <T extends object>(
           return undefined;
         }
       }
-      return onSubmit(state.getValues());
+      const outcome = onSubmit(state.getValues());
+      if (outcome instanceof Promise) {
+        isSending = true;
+        const end = () => {
+          isSending = false;
+        };
+        outcome.then(end, end);
+      }
+      return outcome;
     },
 
     /** To the very next field; when that takes no text, the keyboard closes. */
