@@ -42,6 +42,5 @@ export const inline = [
   /react-native/,
   /@react-navigation/,
   /node_modules\/(@expo|expo)/,
-  /@legendapp/,
   /node_modules\/(@?firebase)\//,
 ];

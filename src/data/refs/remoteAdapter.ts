@@ -4,7 +4,6 @@ import {
   type DocumentSnapshot,
   doc,
   type Firestore,
-  FirestoreError,
   getDoc,
   getDocFromCache,
   getDocs,
@@ -67,9 +66,12 @@ const open = async () => {
   return firestore;
 };
 
-/** A logout, here or in another tab, ends the client with all that still listens. Its error has no code of its own. */
-const isShutdown = (error: unknown) =>
-  error instanceof FirestoreError && error.message === 'Firestore shutting down';
+/**
+ * A logout, here or in another tab, ends the client with all that still listens. Other failures share the codes of
+ * these two, and the class is another one in each chunk that holds a part of the client.
+ */
+const SHUTDOWN = /^Firestore shutting down|^The client has already been terminated/;
+const isShutdown = (error: unknown) => SHUTDOWN.test((error as Partial<Error> | undefined)?.message ?? '');
 
 /** The listen starts when the client is ready, unless it was released before. */
 const listen = (start: (firestore: Firestore, fail: OnError) => Release, onError?: OnError): Release => {
