@@ -1,4 +1,5 @@
 import type { ExpoConfig } from 'expo/config';
+import { withAndroidManifest } from 'expo/config-plugins';
 import { version } from './package.json';
 
 // The build values of src/core/buildValues.ts that the phones' own project files need too.
@@ -13,6 +14,9 @@ const {
 const PRIMARY = '#4729e2';
 const ICONS = './common/assets/icons';
 const linkHosts = [website, deepLink].filter(host => host !== undefined && host !== '');
+
+/** The systems answer whether an address can be opened only for what is declared here. */
+const OPENED_SCHEMES = ['mailto', 'tel', 'whatsapp'];
 
 const config: ExpoConfig = {
   name,
@@ -52,7 +56,7 @@ const config: ExpoConfig = {
     associatedDomains: linkHosts.map(host => `applinks:${host}`),
     // Only what every app gets from the system's own connections is encrypted.
     config: { usesNonExemptEncryption: false },
-    infoPlist: { LSApplicationQueriesSchemes: ['whatsapp', 'tel'] },
+    infoPlist: { LSApplicationQueriesSchemes: OPENED_SCHEMES },
   },
   web: { bundler: 'metro', output: 'single', favicon: `${ICONS}/favicon.png`, themeColor: PRIMARY },
   plugins: [
@@ -61,7 +65,7 @@ const config: ExpoConfig = {
       'expo-image-picker',
       {
         photosPermission: 'Choose pictures for your profile, characters and campaigns.',
-        cameraPermission: false,
+        cameraPermission: 'Take pictures for your profile, characters and campaigns.',
         microphonePermission: false,
       },
     ],
@@ -70,4 +74,11 @@ const config: ExpoConfig = {
   ],
 };
 
-export default config;
+export default withAndroidManifest(config, manifest => {
+  const intent = ['https', ...OPENED_SCHEMES].map(scheme => ({
+    action: [{ $: { 'android:name': 'android.intent.action.VIEW' } }],
+    data: [{ $: { 'android:scheme': scheme } }],
+  }));
+  manifest.modResults.manifest.queries = [{ intent }];
+  return manifest;
+});

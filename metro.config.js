@@ -17,21 +17,19 @@ const values = Object.keys(process.env)
   .map(name => `${name}=${process.env[name]}`);
 config.cacheVersion = createHash('sha256').update(values.join('\n')).digest('hex');
 
-// The developer's page asks its own host for its settings, as everywhere; here the local server beside it answers.
-const server = process.env.ZUND_SERVER;
-if (server) {
-  const { enhanceMiddleware } = config.server;
-  config.server.enhanceMiddleware = (metro, ...rest) => {
-    const next = enhanceMiddleware ? enhanceMiddleware(metro, ...rest) : metro;
-    return (request, response, ...others) => {
-      if (request.url !== '/settings.json') return next(request, response, ...others);
-      return fetch(server + request.url)
-        .then(async answer => {
-          response.writeHead(answer.status, { 'Content-Type': 'application/json' }).end(await answer.text());
-        })
-        .catch(() => response.writeHead(503).end());
-    };
+// A developer's page or phone asks the bundler for its settings; the local server beside it answers.
+const server = process.env.ZUND_SERVER || 'http://localhost:8100';
+const { enhanceMiddleware } = config.server;
+config.server.enhanceMiddleware = (metro, ...rest) => {
+  const next = enhanceMiddleware ? enhanceMiddleware(metro, ...rest) : metro;
+  return (request, response, ...others) => {
+    if (request.url !== '/settings.json') return next(request, response, ...others);
+    return fetch(server + request.url)
+      .then(async answer => {
+        response.writeHead(answer.status, { 'Content-Type': 'application/json' }).end(await answer.text());
+      })
+      .catch(() => response.writeHead(503).end());
   };
-}
+};
 
 module.exports = config;

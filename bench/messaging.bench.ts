@@ -2,7 +2,7 @@ import { createAccount, signIn } from '../e2e/harness/account';
 import { createCampaign, writeMessages } from '../e2e/harness/campaign';
 import { openWorld } from '../e2e/harness/world';
 import { buildWeb } from '../scripts/web';
-import type { MessagingTools } from '../src/chat/gallery/tools';
+import type { MessagingTools } from '../src/gallery/chats/tools';
 import { report } from './harness';
 
 // The road of a message from one browser to another, both with their profiles on disk, between live queries.

@@ -1,5 +1,5 @@
 import { afterEach, expect, inject, test } from 'vitest';
-import type { MessagingTools } from '../src/chat/gallery/tools';
+import type { MessagingTools } from '../src/gallery/chats/tools';
 import { startWorld, type User } from './harness';
 import { createAccount, signIn } from './harness/account';
 import { createCampaign, writeMessages } from './harness/campaign';
@@ -97,6 +97,15 @@ test('what was written offline survives a reload and arrives in the order typed'
   const readLines = async () => (await dora.readRows()).map(text => /Line \d\./.exec(text)?.[0]);
   await expect.poll(readLines).toEqual([...written.toReversed(), undefined]);
   await cleo.row('Line 9.').getByText('stored').waitFor();
+
+  // Written in a page that was closed before it could send, and taken along by the logout.
+  await cleo.goOffline();
+  await cleo.write('Farewell.');
+  await cleo.row('Farewell.').waitFor();
+  await cleo.page.goto('about:blank');
+  await cleo.goOnline();
+  await cleo.open('/logout');
+  await dora.row('Farewell.').waitFor();
 });
 
 test('a thousand missed messages come, and the page shows the newest', async () => {

@@ -1,17 +1,8 @@
-import { mkdirSync } from 'node:fs';
-import { chromium } from 'playwright-core';
-import { findChromium } from './machine.mjs';
+import { getCorner, type Point, savePictures } from './draw';
 
 // Draws the small pictures beside names anew after a change here: `node scripts/run.mjs scripts/avatarPictures.ts`
 
 const FOLDER = 'common/assets/avatars';
-
-type Point = readonly [x: number, y: number];
-
-const getCorner = (degrees: number, radius: number): Point => {
-  const angle = (degrees * Math.PI) / 180;
-  return [radius * Math.cos(angle), -radius * Math.sin(angle)];
-};
 
 /** A twenty-sided die seen onto one face, in five steps of one colour; the light comes from the upper left. */
 const drawDie = (light: string, steps: readonly string[]) => {
@@ -62,14 +53,11 @@ const PICTURES = [
   },
 ];
 
-mkdirSync(FOLDER, { recursive: true });
-const browser = await chromium.launch({ executablePath: findChromium() });
-const page = await browser.newPage();
-for (const { file, size, content } of PICTURES) {
-  await page.setViewportSize({ width: size, height: size });
-  await page.setContent(
-    `<style>body { margin: 0 }</style><svg width="${size}" height="${size}" viewBox="-1 -1 2 2" style="display:block">${content}</svg>`,
-  );
-  await page.screenshot({ path: `${FOLDER}/${file}`, omitBackground: true });
-}
-await browser.close();
+await savePictures(
+  FOLDER,
+  PICTURES.map(({ file, size, content }) => ({
+    file,
+    width: size,
+    content: `<svg width="${size}" height="${size}" viewBox="-1 -1 2 2" style="display:block">${content}</svg>`,
+  })),
+);

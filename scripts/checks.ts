@@ -2,6 +2,7 @@ import { spawn } from 'node:child_process';
 import { mkdtempSync, readFileSync, rmSync } from 'node:fs';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
+import { listFiles } from './files';
 import { buildWeb, getExpoEnvironment, runExpo } from './web';
 
 export interface Result {
@@ -75,15 +76,29 @@ const readCounts = (report: string) => {
   }
 };
 
-const bundlePhone = (platform: string) =>
-  build(async () => {
-    const folder = mkdtempSync(join(tmpdir(), 'zund-phone-'));
-    try {
-      await runExpo(['export', '-p', platform, '--output-dir', folder], getExpoEnvironment('prod'));
-    } finally {
-      rmSync(folder, { recursive: true });
-    }
-  });
+const exportPhone = async (
+  platform: string,
+  options: string[] = [],
+  inspect: (folder: string) => Promise<void> = async () => undefined,
+) => {
+  const folder = mkdtempSync(join(tmpdir(), 'zund-phone-'));
+  try {
+    // With a cloud project the app opens although none answers.
+    const project = { PROJECT_ID: 'demo-zund', API_KEY: 'demo', APP_ID: '1:1:web:1' };
+    const values = Object.entries(project).map(([name, value]) => [`EXPO_PUBLIC_FIREBASE_${name}`, value]);
+    const environment = { ...getExpoEnvironment('prod'), ...Object.fromEntries(values) };
+    await runExpo(['export', '-p', platform, '--output-dir', folder, ...options], environment);
+    await inspect(folder);
+  } finally {
+    rmSync(folder, { recursive: true });
+  }
+};
+
+const startPhone = async (folder: string) => {
+  const bundle = listFiles(folder).find(name => /static\/js\/ios\/.*\.js$/.test(name)) ?? '';
+  const { isDone, output } = await runTool('../scripts/run.mjs', ['scripts/phone.ts', bundle]);
+  if (!isDone) throw new Error(output);
+};
 
 export type Checks = Record<string, () => Promise<Result>>;
 
@@ -102,8 +117,8 @@ export const CHECKS: Checks[] = [
   { journeys: runTests('e2e/vitest.config.mts') },
 ];
 
-/** No phone runs here, but an import that breaks on one shows in its bundle. */
+/** No phone runs here, but the phones' compiler reads one bundle, and the other starts over an invented native half. */
 export const PHONE_CHECKS: Checks = {
-  'android bundle': bundlePhone('android'),
-  'ios bundle': bundlePhone('ios'),
+  'android bundle': build(() => exportPhone('android')),
+  'ios start': build(() => exportPhone('ios', ['--no-bytecode'], startPhone)),
 };

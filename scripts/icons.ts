@@ -1,6 +1,5 @@
-import { mkdirSync, readFileSync } from 'node:fs';
-import { chromium } from 'playwright-core';
-import { findChromium } from './machine.mjs';
+import { readFileSync } from 'node:fs';
+import { getCorner, type Point, savePictures } from './draw';
 
 // Draws the app's pictures anew after a change here: `node scripts/run.mjs scripts/icons.ts`
 
@@ -31,13 +30,6 @@ const PICTURES: Picture[] = [
   { file: 'splash.png', size: 512, share: 0.96 },
   { file: 'favicon.png', size: 64, share: 0.8, ground: PRIMARY, radius: 0.22, isPlain: true },
 ];
-
-type Point = [number, number];
-
-const getCorner = (degrees: number, radius: number): Point => {
-  const angle = (degrees * Math.PI) / 180;
-  return [radius * Math.cos(angle), -radius * Math.sin(angle)];
-};
 
 /** A twenty-sided die seen straight onto one face: that face, its three neighbours and the six at the rim. */
 const drawDie = ({ isPlain, isFlat }: Picture) => {
@@ -79,7 +71,6 @@ const drawPicture = (picture: Picture) => {
   const half = 1 / share;
   return `<style>
       @font-face { font-family: Nunito; src: url(data:font/ttf;base64,${FONT.toString('base64')}) }
-      body { margin: 0 }
     </style>
     <svg width="${size}" height="${size}" viewBox="${-half} ${-half} ${2 * half} ${2 * half}" style="display:block">
       <rect x="${-half}" y="${-half}" width="${2 * half}" height="${2 * half}" rx="${2 * half * radius}" fill="${ground}" />
@@ -87,13 +78,7 @@ const drawPicture = (picture: Picture) => {
     </svg>`;
 };
 
-mkdirSync(FOLDER, { recursive: true });
-const browser = await chromium.launch({ executablePath: findChromium() });
-const page = await browser.newPage();
-for (const picture of PICTURES) {
-  await page.setViewportSize({ width: picture.size, height: picture.size });
-  await page.setContent(drawPicture(picture));
-  await page.evaluate('document.fonts.ready');
-  await page.screenshot({ path: `${FOLDER}/${picture.file}`, omitBackground: true });
-}
-await browser.close();
+await savePictures(
+  FOLDER,
+  PICTURES.map(picture => ({ file: picture.file, width: picture.size, content: drawPicture(picture) })),
+);

@@ -43,7 +43,7 @@ const IN_USE = 60 * 60_000;
 /** Leaves out what no module uses. It works on the finished whole, so only builds for people take the time. */
 const SHAKING = { EXPO_UNSTABLE_METRO_OPTIMIZE_GRAPH: '1', EXPO_UNSTABLE_TREE_SHAKING: '1' };
 
-export type Env = 'dev' | 'hom' | 'prod';
+type Env = 'dev' | 'hom' | 'prod';
 
 /** What the app reads as build values, and settings that keep Expo from asking questions or the internet. */
 export const getExpoEnvironment = (env: Env): NodeJS.ProcessEnv => ({

@@ -1,6 +1,5 @@
-import { mkdirSync, readFileSync } from 'node:fs';
-import { chromium } from 'playwright-core';
-import { findChromium } from './machine.mjs';
+import { readFileSync } from 'node:fs';
+import { savePictures } from './draw';
 
 // Draws the sign-in's background and logo anew after a change here: `node scripts/run.mjs scripts/welcomePictures.ts`
 
@@ -115,18 +114,8 @@ const APPLE = `<svg width="60" height="60" viewBox="2 .5 20 21" style="display: 
     c1.2,0 2.3,.5 3.4,1.1 z M12.1,5.6 c-.1,-2.4 1.5,-4.2 3.8,-4.5 c.2,2.4 -1.5,4.4 -3.8,4.5 z" />
 </svg>`;
 
-mkdirSync(FOLDER, { recursive: true });
-const browser = await chromium.launch({ executablePath: findChromium() });
-const page = await browser.newPage();
-const draw = async (content: string, width: number, height: number) => {
-  await page.setViewportSize({ width, height });
-  await page.setContent(`<style>body { margin: 0 }</style>${content}`);
-  await page.evaluate('document.fonts.ready');
-};
-await draw(LANDSCAPE, WIDTH, HEIGHT);
-await page.screenshot({ path: `${FOLDER}/background.jpg`, quality: 78 });
-await draw(LOGO, 750, 300);
-await page.screenshot({ path: `${FOLDER}/logo.png`, omitBackground: true });
-await draw(APPLE, 60, 60);
-await page.screenshot({ path: `${FOLDER}/apple.png`, omitBackground: true });
-await browser.close();
+await savePictures(FOLDER, [
+  { file: 'background.jpg', width: WIDTH, height: HEIGHT, content: LANDSCAPE },
+  { file: 'logo.png', width: 750, height: 300, content: LOGO },
+  { file: 'apple.png', width: 60, content: APPLE },
+]);

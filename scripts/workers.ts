@@ -4,7 +4,7 @@ import { type BuildOptions, build, context } from 'esbuild';
 import { listFiles } from './files';
 
 /** The page loads its workers from here: `src/data/local/wasm.worker.ts` becomes `/db/wasm.worker.mjs`. */
-export const WORKER_PATH = 'db';
+const WORKER_PATH = 'db';
 const SQLITE = 'node_modules/@sqlite.org/sqlite-wasm/dist/sqlite3.wasm';
 
 const getOptions = (folder: string): BuildOptions => ({

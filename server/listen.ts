@@ -1,8 +1,9 @@
 import { createServer, type IncomingMessage, type Server, type ServerResponse } from 'node:http';
 import type { AddressInfo } from 'node:net';
 import type { Duplex } from 'node:stream';
+import { wait } from '../src/core/wait';
 import type { Ports } from './options';
-import { allowOrigin, type Handler, isFromOurPage, sendJson } from './protocols/http';
+import { allowOrigin, type Handler, isFromOurPage, sendJson, sendUnavailable } from './protocols/http';
 
 /** The server cannot start as asked; the message is written for the person who starts it. */
 export class StartError extends Error {}
@@ -38,7 +39,7 @@ export const listen = async (
       }
       if (closing) {
         response.setHeader('Connection', 'close');
-        if (!allowOrigin(request, response)) response.writeHead(503).end();
+        if (!allowOrigin(request, response)) sendUnavailable(response);
         return;
       }
       await handle(request, response, new URL(request.url ?? '/', 'http://localhost'));
@@ -77,7 +78,7 @@ export const listen = async (
       const closed = servers.map(({ server }) => new Promise(resolve => server.close(resolve)));
       sayGoodbye();
       const end = Date.now() + GRACE;
-      while (active.size && Date.now() < end) await new Promise(resolve => setTimeout(resolve, 10));
+      while (active.size && Date.now() < end) await wait(10);
       // Browsers keep connections open that nobody uses.
       for (const { server } of servers) server.closeAllConnections();
       await Promise.all(closed);

@@ -14,12 +14,12 @@ import { connectStorageEmulator, ref as fileRef, getDownloadURL, getStorage } fr
 import { afterAll, beforeAll, expect, test, vi } from 'vitest';
 import { startServer } from './main';
 import { increment, type Operation, serverTime } from './operations/cloud';
-import { OPEN } from './protocols/documents/testServer';
 import { createClock } from './store/clock';
 import { openDatabase } from './store/database';
 import { createFileStore } from './store/files';
 import { createRealtimeStore } from './store/realtime';
 import { createSettingsStore } from './store/settings';
+import { OPEN } from './testParts';
 import { ANY_PORTS, openTestServer, type TestServer } from './testServer';
 
 const GREET: Operation = async ({ cloud, uid }) => {

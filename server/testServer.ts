@@ -1,6 +1,3 @@
-import { mkdtempSync, rmSync } from 'node:fs';
-import { tmpdir } from 'node:os';
-import { join } from 'node:path';
 import { deleteApp, type FirebaseApp, initializeApp } from 'firebase/app';
 import { connectAuthEmulator, initializeAuth, inMemoryPersistence } from 'firebase/auth';
 import { connectDatabaseEmulator, getDatabase, goOffline } from 'firebase/database';
@@ -8,13 +5,15 @@ import { connectFunctionsEmulator, getFunctions } from 'firebase/functions';
 import { type ServerParts, startServer } from './main';
 import type { Ports, RunningServer, TestSwitches } from './options';
 import type { Sent } from './store/outbox';
+import { makeFolder } from './testParts';
 
 const HOST = '127.0.0.1';
 export const ANY_PORTS: Ports = { documents: 0, accounts: 0, functions: 0, realtime: 0, files: 0, page: 0 };
 
 /** A server of its own for one test file, and any number of people who use it through the official client. */
 export const openTestServer = async (parts: Partial<ServerParts> = {}, test: Partial<TestSwitches> = {}) => {
-  const dataFolder = mkdtempSync(join(tmpdir(), 'zund-'));
+  const folder = makeFolder();
+  const dataFolder = folder.path;
   const apps: FirebaseApp[] = [];
   let server: RunningServer = await startServer({ dataFolder, ports: ANY_PORTS, test }, parts);
 
@@ -64,7 +63,7 @@ export const openTestServer = async (parts: Partial<ServerParts> = {}, test: Par
         await deleteApp(app);
       }
       await server.stop();
-      rmSync(dataFolder, { recursive: true, force: true });
+      folder.remove();
     },
   };
 };

@@ -22,3 +22,5 @@ window.matchMedia ??= ((media: string) => ({
 afterEach(cleanup);
 // Only for a wait that is in vain: no test may fail because the machine is busy.
 configure({ asyncUtilTimeout: 30_000 });
+// The kit loads its icons when the first one is drawn: one that comes after its file's last test would fail the next.
+await import('../src/ui/theme/evaIcons');

@@ -1,5 +1,5 @@
 import { openHostData } from '../../server/hostData';
-import { makeFolder } from '../../server/protocols/documents/testServer';
+import { makeFolder } from '../../server/testParts';
 import { measure, report } from '../harness';
 import { CHATS, MESSAGES, storeMessages } from './messages';
 

@@ -18,8 +18,9 @@ import { startServer } from '../../server/main';
 import { increment, type Operation, serverTime } from '../../server/operations/cloud';
 import { newRecord } from '../../server/operations/records';
 import type { Ports } from '../../server/options';
-import { makeFolder } from '../../server/protocols/documents/testServer';
 import { openDatabase } from '../../server/store/database';
+import { makeFolder } from '../../server/testParts';
+import { wait } from '../../src/core/wait';
 import '../../test/network';
 import { measure, report, reportValue } from '../harness';
 import { storeMessages } from './messages';
@@ -150,7 +151,7 @@ async function measureCrowd() {
     await arrival;
     times.push(performance.now() - sentAt);
     await sent;
-    await new Promise(resolve => setTimeout(resolve, 100));
+    await wait(100);
   }
   const people = GROUPS * MEMBERS;
   await report(`a message reaches another member, ${people} people are there`, times.slice(10), { ms: 30 });

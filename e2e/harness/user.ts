@@ -3,7 +3,7 @@ import { join } from 'node:path';
 import type { BrowserContext, Page } from 'playwright-core';
 import type { Cable } from './cable';
 
-export const SCREENSHOTS = 'e2e/screenshots';
+const SCREENSHOTS = 'e2e/screenshots';
 
 /** One person with a browser of their own. */
 export interface User {

@@ -26,7 +26,7 @@ export interface World {
   close(): Promise<void>;
 }
 
-export interface JoinOptions extends BrowserContextOptions {
+interface JoinOptions extends BrowserContextOptions {
   onDisk?: boolean;
 }
 

@@ -22,14 +22,16 @@ test('the host marks users beside a running server, by whatever name is known', 
   expect(list).toMatch(/ben@example\.org +ben +supporter, translator\n/);
   expect(list).toMatch(/new@example\.org +- +not verified/);
   expect(await cloud.realtime.get('usersPrivate/anna/protected/banned')).toBe(true);
+  expect(await cloud.get('bans/anna')).toBeDefined();
   expect(await cloud.realtime.get('patronsObj')).toEqual({ ben: { n: 'ben', t: 800 } });
 
   await admin('unban', 'anna');
   await admin('supporter', 'ben', 'off');
   expect([
     await cloud.realtime.get('users/anna/protected/banned'),
+    (await cloud.get('bans/anna')) ?? null,
     await cloud.realtime.get('patronsObj'),
-  ]).toEqual([null, null]);
+  ]).toEqual([null, null, null]);
   await expect(admin('ban', 'nobody')).rejects.toThrow('Nobody has');
   await expect(admin('ban', 'new')).rejects.toThrow('not finished');
   await expect(admin('constructor')).rejects.toThrow('no command');

@@ -109,7 +109,7 @@ export const without = (...values: unknown[]) => new Computed('without', values)
 export const serverTime = new Computed('time');
 export const erase = new Computed('erase');
 
-export type RefusalCode =
+type RefusalCode =
   | 'invalid-argument'
   | 'failed-precondition'
   | 'permission-denied'

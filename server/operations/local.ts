@@ -8,7 +8,7 @@ import type { Write } from '../store/documents/write';
 import type { Cloud, Comparison, Found, Query, Reader, Transaction } from './cloud';
 import { writeSet, writeUpdate } from './localWrites';
 
-export interface LocalCloudParts extends Omit<Cloud, keyof Reader | 'transaction'> {
+interface LocalCloudParts extends Omit<Cloud, keyof Reader | 'transaction'> {
   documents: DocumentStore;
   /** Runs each transaction twice and drops the first result: shows those that cannot bear what production may do. */
   rehearse?: () => boolean;

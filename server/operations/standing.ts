@@ -1,15 +1,23 @@
-import { PATRONS_OBJ, USERS, USERS_PRIVATE } from '../../src/core/paths';
+import { BANS, PATRONS_OBJ, USERS, USERS_PRIVATE } from '../../src/core/paths';
 import type { Cloud } from './cloud';
+import { newRecord } from './records';
 import { getPrivateUser, getUser } from './users';
 
 /** What the host decides about a user. */
 
-/** Others see it on the public record; the private one signs the user out of the app. */
-export const setBanned = ({ realtime }: Cloud, uid: string, banned: boolean) =>
-  realtime.update({
+/**
+ * The access rules go by the document, others see it on the public record, and the private one signs the user out of
+ * the app.
+ */
+export const setBanned = async ({ transaction, realtime }: Cloud, uid: string, banned: boolean) => {
+  await transaction(async ({ set, remove }) =>
+    banned ? set(`${BANS}/${uid}`, newRecord({})) : remove(`${BANS}/${uid}`),
+  );
+  await realtime.update({
     [`${USERS}/${uid}/protected/banned`]: banned || null,
     [`${USERS_PRIVATE}/${uid}/protected/banned`]: banned || null,
   });
+};
 
 export const setTranslator = ({ realtime }: Cloud, uid: string, translator: boolean) =>
   realtime.update({ [`${USERS_PRIVATE}/${uid}/protected/translator`]: translator || null });

@@ -4,18 +4,31 @@ import { join } from 'node:path';
 import type { GroupedType } from '../../src/core/groupedTypes';
 import { generateFirestoreId } from '../../src/core/ids';
 import { openHostData } from '../hostData';
+import { toPlain } from '../store/documents/plain';
 import type { Call, Data } from './cloud';
 import { direct, grouped } from './index';
 
 /**
  * Operations without HTTP, over a data folder of their own. Every transaction runs twice and its first result is
- * dropped, as the real service may do: an operation that cannot bear it fails here.
+ * dropped, as the real service may do: an operation that cannot bear it fails here. So does, at the end, one that has
+ * stored a document which no device would ever hear of.
  */
 export const openTestPeople = () => {
   const folder = mkdtempSync(join(tmpdir(), 'zund-'));
   const clock = { now: Date.now };
   const host = openHostData(folder, { now: () => clock.now(), rehearse: () => true });
   const { cloud } = host;
+  const unheard = new Set<string>();
+  let running = 0;
+  host.documents.watch(({ time, changes }) => {
+    for (const { path, after } of changes) {
+      const { _deleted, _savedAt, updatedAt } = after ? toPlain(after.fields) : {};
+      // Devices resume after the one, for messages after the other.
+      const isNew = [_savedAt, updatedAt].some(at => at instanceof Date && at.getTime() === time);
+      const isHeard = typeof _deleted === 'boolean' && _savedAt instanceof Date && isNew;
+      if (running && after && !isHeard) unheard.add(path);
+    }
+  });
 
   const run = async (uid: string, name: GroupedType | 'sendMessage' | 'sendFeedback', args: object = {}) => {
     const operation = grouped[name] ?? direct[name];
@@ -23,7 +36,12 @@ export const openTestPeople = () => {
     const call: Call = { cloud, uid, now: () => new Date(clock.now()), id: generateFirestoreId, isDev: true };
     // What is absent arrives as null.
     const sent = JSON.stringify(args, (_, value: unknown) => value ?? null);
-    return operation(call, JSON.parse(sent) as Data);
+    running++;
+    try {
+      return await operation(call, JSON.parse(sent) as Data);
+    } finally {
+      running--;
+    }
   };
 
   /** An account as it is right after the sign-up; its id is the name. */
@@ -66,6 +84,7 @@ export const openTestPeople = () => {
     close: () => {
       host.close();
       rmSync(folder, { recursive: true, force: true });
+      if (unheard.size) throw new Error(`Stored without _deleted or a new time: ${[...unheard].join(', ')}`);
     },
   };
 };

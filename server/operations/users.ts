@@ -3,14 +3,14 @@ import { CONTACTS, USERS, USERS_PRIVATE } from '../../src/core/paths';
 import { getUserPermissions, type UserRecord } from '../../src/messaging/permissions/users';
 import { type Call, type Cloud, type Operation, Refusal } from './cloud';
 
-export interface PublicUser extends UserRecord {
+interface PublicUser extends UserRecord {
   name?: string;
   avatarUrl?: string;
   privacy?: { privateMessages?: string };
   protected?: UserRecord['protected'] & { code?: string; createdAt?: number; hideSword?: boolean };
 }
 
-export interface PrivateUser {
+interface PrivateUser {
   username?: string;
   usernameDisplay?: string;
   locale?: string;

@@ -2,6 +2,7 @@ import { signInAnonymously } from 'firebase/auth';
 import { httpsCallable } from 'firebase/functions';
 import { afterAll, beforeAll, expect, test, vi } from 'vitest';
 import { type Operation, Refusal } from '../operations/cloud';
+import { Fault } from '../store/documents/fault';
 import { openTestServer, type TestServer } from '../testServer';
 
 let count = 0;
@@ -13,6 +14,9 @@ const grouped: Record<string, Operation> = {
   NOTHING: async () => undefined,
   REFUSE: async () => {
     throw new Refusal('failed-precondition', 'zund/campaignFull');
+  },
+  WAIT: async () => {
+    throw new Fault('UNAVAILABLE', 'The disk is full');
   },
   BREAK: async () => {
     throw new Error('a secret detail');
@@ -52,6 +56,7 @@ test('failures say what the app may know, and never "internal"', async () => {
   const log = vi.spyOn(console, 'error').mockImplementation(() => undefined);
   const cases: [type: string, args: object, code: string, message: RegExp][] = [
     ['REFUSE', {}, 'failed-precondition', /^zund\/campaignFull/],
+    ['WAIT', {}, 'unavailable', /^UNAVAILABLE/],
     ['BREAK', {}, 'unknown', /^The server failed/],
     ['toString', {}, 'not-found', /no such/],
     ['COUNT', { by: 1, text: 'x'.repeat(11 * 1024 * 1024) }, 'invalid-argument', /too large/],

@@ -1,10 +1,19 @@
 import type { ServerResponse } from 'node:http';
 import { generateFirestoreId } from '../../src/core/ids';
+import { wait } from '../../src/core/wait';
 import { type Cloud, type Operation, Refusal } from '../operations/cloud';
 import type { TestSwitches } from '../options';
 import type { Caller } from '../rules/guard';
-import { STATUS, type Status } from '../store/documents/fault';
-import { allowOrigin, type Handler, isObject, parseObject, readBody, sendJson } from './http';
+import { Fault, STATUS, type Status } from '../store/documents/fault';
+import {
+  allowOrigin,
+  type Handler,
+  isObject,
+  parseObject,
+  readBody,
+  sendJson,
+  sendUnavailable,
+} from './http';
 
 export interface Functions {
   grouped: Record<string, Operation>;
@@ -12,7 +21,7 @@ export interface Functions {
   open: Set<string>;
 }
 
-export interface FunctionParts {
+interface FunctionParts {
   functions: Functions;
   cloud: Cloud;
   identify: (authorization: string) => Caller | undefined;
@@ -42,7 +51,7 @@ export const createFunctionHandler = (parts: FunctionParts): Handler => {
     if (!caller && (authorization || !functions.open.has(name))) fail('UNAUTHENTICATED', 'Sign in first');
 
     const fault = Object.hasOwn(test.operations, name) ? test.operations[name] : undefined;
-    if (fault?.delay) await new Promise(resolve => setTimeout(resolve, fault.delay));
+    if (fault?.delay) await wait(fault.delay);
     if (fault?.refuse) fail(toStatus(fault.refuse.code), fault.refuse.message);
     const work = operation(
       {
@@ -113,6 +122,7 @@ const toStatus = (code: string): Status => {
 };
 
 const sendFailure = (response: ServerResponse, error: unknown, path: string) => {
+  if (error instanceof Fault && error.status === 'UNAVAILABLE') return sendUnavailable(response);
   const isExpected = error instanceof Refusal || error instanceof CallError;
   if (!isExpected) console.error(`${path}:`, error);
   const status =

@@ -61,6 +61,10 @@ export const sendJson = (response: ServerResponse, status: number, value: unknow
   response.end(JSON.stringify(value));
 };
 
+/** For a state that passes: the app keeps what it wanted to send. On Android it knows this answer by its message. */
+export const sendUnavailable = (response: ServerResponse) =>
+  sendJson(response, 503, { error: { status: 'UNAVAILABLE', message: 'UNAVAILABLE' } });
+
 /** A JSON object from outside; anything else counts as an empty one. */
 export const parseObject = (text: string): Record<string, unknown> => {
   try {

@@ -1,5 +1,5 @@
 import { PRIVATE_SEPARATOR } from '../../src/core/constants';
-import { CAMPAIGNS, USERS } from '../../src/core/paths';
+import { BANS, CAMPAIGNS, USERS } from '../../src/core/paths';
 import { checkPrivateChat } from '../../src/core/privateChat';
 import { ACTIONS } from '../../src/messaging/permissions/actions';
 import { getCampaignPermissions } from '../../src/messaging/permissions/campaigns';
@@ -53,6 +53,7 @@ export const createConditions = (read: ReadDocument) => {
       if ('listedIn' in who) return !!facts.listsCaller?.(who.listedIn);
       return who.namedIn.some(field => facts.isCaller?.(field));
     },
+    isBanned: (uid: string) => !!read(`${BANS}/${uid}`),
     mayEditLockedEntries: (facts: Facts) => mayInCharacter('EDIT_LOCKED', facts),
   };
 };

@@ -6,7 +6,7 @@ import { DOCUMENT_RULES, type DocumentRule, NODE_RULES, type NodeRule, type Shap
 
 /** Decides by the table of access rules. */
 export const createGuard = (read: ReadDocument): Guard => {
-  const { holds, mayEditLockedEntries } = createConditions(read);
+  const { holds, isBanned, mayEditLockedEntries } = createConditions(read);
 
   const mayUpdate = (
     update: DocumentRule['update'],
@@ -16,7 +16,7 @@ export const createGuard = (read: ReadDocument): Guard => {
     if (!update || !before || !after || !write.stamped.includes('_savedAt')) return false;
     const { by, fields, author, keepsLockedEntries: keepsLocked } = update;
     if (!write.fields.every(field => fields.includes(field.split('.')[0] ?? ''))) return false;
-    if (!holds(by, facts) || (author && after[author] !== facts.uid)) return false;
+    if (isBanned(facts.uid) || !holds(by, facts) || (author && after[author] !== facts.uid)) return false;
     if (!keepsLocked || mayEditLockedEntries(facts)) return true;
     const campaignId = path.split('/')[1];
     const template = read(`${CAMPAIGNS}/${campaignId}/${SHEET_TEMPLATES}/${campaignId}`);
@@ -51,7 +51,10 @@ export const createGuard = (read: ReadDocument): Guard => {
       !!caller &&
       findNodeRules(path).some(
         ({ rule: { write }, ids, below }) =>
-          !!write && fits(value, write.value, below) && holds(write.by, { uid: caller.uid, ids }),
+          !!write &&
+          fits(value, write.value, below) &&
+          holds(write.by, { uid: caller.uid, ids }) &&
+          (value === null || write.evenBanned || !isBanned(caller.uid)),
       ),
   };
 };

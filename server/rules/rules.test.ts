@@ -28,6 +28,8 @@ const stored: Record<string, Data> = {
   'users/anna/campaigns/c1': { macros: {}, protected: { initialSeq: 1 } },
   'users/gone/campaigns/c1': { protected: { removedAt: new Date() } },
   'invites/i1': { userId: 'gm' },
+  'bans/mia': {},
+  'users/mia/campaigns/c1': {},
   'askingToJoin/r1': { userId: 'zoe', ownerId: 'gm' },
 };
 const guard = createGuard(path => stored[path]);
@@ -135,6 +137,7 @@ test('a user changes the own side of a membership, and nothing that the server k
   expect(write('anna', path, { userStatus: 1, updatedAt: new Date() })).toBe(true);
   expect(write('anna', path, { macros: {} }, { fields: ['macros.x1', '_savedAt'] })).toBe(true);
   expect(write('ben', path, { userStatus: 1 })).toBe(false);
+  expect(write('mia', 'users/mia/campaigns/c1', { userStatus: 1 })).toBe(false);
   expect(write('anna', path, { userStatus: 1 }, { stamped: [] })).toBe(false);
   expect(write('anna', path, { muted: 'FOREVER' })).toBe(false);
   expect(write('anna', path, {}, { fields: ['protected.initialSeq', '_savedAt'] })).toBe(false);
@@ -205,6 +208,11 @@ test('nodes are read and written by those whom they concern', () => {
     ['anna', 'campaigns/c1/membersData/ben/seq', 5, false],
     ['gone', 'campaigns/c1/membersData/gone/seq', 5, true],
     ['zoe', 'campaigns/c1/membersData/zoe/seq', 5, false],
+    // Banned: leaves, and writes nothing else.
+    ['mia', 'usersStatus/mia/o', false, true],
+    ['mia', 'usersPrivate/mia/tokens/t1', null, true],
+    ['mia', 'usersPrivate/mia/tokens/t1', true, false],
+    ['mia', 'usersPrivate/mia/locale', 'en', false],
   ];
   for (const [uid, path, value, isOpen] of writes) {
     expect([uid, path, value, guard.writeNode(as(uid), path, value)]).toEqual([uid, path, value, isOpen]);

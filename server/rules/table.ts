@@ -1,6 +1,7 @@
 /**
  * Who may see and change what without a server operation. What is not listed here is closed to clients.
- * It is plain data: the rule files of a real project are made from it.
+ * It is plain data: the rule files of a real project are made from it. Banned users go on reading, so that the app can
+ * tell them, and may remove what is theirs, as it does when it signs them out; they write nothing but `evenBanned`.
  */
 
 /** The words in braces in a path are the ids that these conditions speak of. */
@@ -89,7 +90,7 @@ export interface NodeRule {
   /** Holds for everything below too. */
   read?: Who;
   /** The node may always be removed by the same people. */
-  write?: { by: Who; value: Shape };
+  write?: { by: Who; value: Shape; evenBanned?: true };
 }
 
 export const NODE_RULES: NodeRule[] = [
@@ -97,7 +98,7 @@ export const NODE_RULES: NodeRule[] = [
   {
     path: 'usersStatus/{userId}',
     read: 'signedIn',
-    write: { by: 'self', value: { o: 'flag', lo: 'number' } },
+    write: { by: 'self', value: { o: 'flag', lo: 'number' }, evenBanned: true },
   },
   { path: 'usersPrivate/{userId}', read: 'self' },
   { path: 'usersPrivate/{userId}/locale', write: { by: 'self', value: 'text' } },

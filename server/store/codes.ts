@@ -4,7 +4,7 @@ import { addTables, type Database } from './database';
 export type CodeKind = 'VERIFY_EMAIL' | 'PASSWORD_RESET' | 'VERIFY_AND_CHANGE_EMAIL' | 'PHONE';
 
 /** Something sent to a person that proves, when it comes back, that the address or number is theirs. */
-export interface SentCode {
+interface SentCode {
   id: string;
   kind: CodeKind;
   /** The account that asked; a phone number may ask without one. */

@@ -3,7 +3,7 @@ import { existsSync, mkdirSync, readFileSync, rmSync, writeFileSync } from 'node
 import { join } from 'node:path';
 import { addTables, type Database } from './database';
 
-export interface StoredFile {
+interface StoredFile {
   /** As the app names it, such as "avatars/u1.jpg". */
   path: string;
   contentType: string;

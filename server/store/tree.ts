@@ -28,7 +28,7 @@ export const parsePath = (text: string): Path => {
   return path;
 };
 
-export const isBranch = (value: unknown): value is Record<string, unknown> =>
+const isBranch = (value: unknown): value is Record<string, unknown> =>
   typeof value === 'object' && value !== null;
 
 /** Has no prototype, so that every key is a plain one. */

@@ -1,4 +1,3 @@
-import { type ReadOptions, SOURCE } from '../data/db/vocabulary';
 import { buildValues } from './buildValues';
 import { REMOTE_CONFIG as ALL_REMOTE_CONFIG, CHAT_DICE, CHAT_NARRATOR, CHAT_NPC } from './constants';
 
@@ -10,9 +9,6 @@ export const MAX_DRAWER_ATJ_BADGE = 9;
 export const MAX_WARNINGS_BADGE = 99;
 
 export const MAX_SUGGESTIONS = 30;
-
-/** For a read that must see the server's state and not a copy. */
-export const REMOTE_OPTIONS: Readonly<ReadOptions> = { source: SOURCE.SERVER, force: true };
 
 /** Who a message is sent as. */
 export const CHAT_SENDER_TYPES = {

@@ -4,9 +4,9 @@ const SECOND = 1000;
 const MINUTE = 60 * SECOND;
 
 /** A phrase in words changes every second only near the end. */
-export const getTickPeriod = (timeLeft: number) => (timeLeft <= 2 * MINUTE ? SECOND : MINUTE);
+const getTickPeriod = (timeLeft: number) => (timeLeft <= 2 * MINUTE ? SECOND : MINUTE);
 
-export interface CountdownEvents {
+interface CountdownEvents {
   /** Milliseconds, never below zero; called at once and at every tick. */
   onTick: (timeLeft: number) => void;
   /** Once per countdown, also when the end had passed before it began. */

@@ -35,7 +35,7 @@ export const ERROR_CODES = {
   ZUND_NUMBER_RECENT_USER_CHANGE: 'zund/numberRecentUserChange',
   ZUND_OTHER_CREDENTIALS: 'zund/otherCredentials',
 } as const;
-export type ErrorCode = (typeof ERROR_CODES)[keyof typeof ERROR_CODES];
+type ErrorCode = (typeof ERROR_CODES)[keyof typeof ERROR_CODES];
 
 /** Code to code: holds a value exactly when it is a known code. For one certain code use `ERROR_CODES`. */
 export const ERRORS_KEYS_MAP: Readonly<Partial<Record<string, ErrorCode>>> = Object.fromEntries(

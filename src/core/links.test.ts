@@ -55,10 +55,12 @@ it.each([
   'file:///etc/passwd',
   'intent://x#Intent;end',
   '/relative',
-])('opens nothing for %j', async address => {
+])('opens nothing for %j, and writes it into no log', async address => {
+  logger.clear();
   await openUrl(address);
   expect(open).not.toHaveBeenCalled();
   expect(toast).toHaveBeenCalledWith('error', `Failed to open the following URL: ${address}`);
+  expect(logger.entries).toEqual([]);
 });
 
 it('opens pages, mail and calls', async () => {

@@ -3,9 +3,10 @@ import { logEvent } from './analytics';
 import { LINKS } from './clientConstants';
 import { DYNAMIC_LINKS, SITE_URL, TERMS_URL } from './constants';
 import buildConfig, { isMobile } from './env';
-import { knownError, unknownError } from './errors';
+import { unknownError } from './errors';
 import { host } from './host';
 import { getUserId, store } from './store';
+import { Toast } from './toast';
 
 // Invitations
 
@@ -34,17 +35,22 @@ export const handleDeepLinkUrl = (link: string) => {
 /** Links come from other users: no other scheme may run or open anything. */
 const SAFE_ADDRESS = /^(https?|mailto|tel|zund):/i;
 
+export const checkIsSafeAddress = (address: string) => SAFE_ADDRESS.test(address);
+
+/** In place of the platform's own error, which names the address: what people write stays out of the log. */
+const reportFailure = (context: string) => unknownError(new Error('An address was not opened'), context);
+
 const isOwnPage = (address: string) => buildConfig.URL !== '' && address.startsWith(buildConfig.URL);
 
 const open = async (address: string, refusal: string, context: string) => {
   try {
-    if (SAFE_ADDRESS.test(address) && (await opener.canOpen(address))) {
+    if (checkIsSafeAddress(address) && (await opener.canOpen(address))) {
       await opener.open(address, isOwnPage(address));
     } else {
-      knownError(new Error(refusal));
+      Toast.error(refusal);
     }
-  } catch (error) {
-    unknownError(error, context);
+  } catch {
+    reportFailure(context);
   }
 };
 
@@ -71,8 +77,8 @@ export const sendWhatsappMessage = async (phone: string, text = '') => {
     // A browser cannot tell whether the app is there.
     if (isMobile && (await opener.canOpen(inApp))) await opener.open(inApp);
     else await openUrl(`${buildConfig.WHATSAPP}/${message}`);
-  } catch (error) {
-    unknownError(error, 'linkinHelper sendWhatsappMessage');
+  } catch {
+    reportFailure('linkinHelper sendWhatsappMessage');
   }
 };
 

@@ -3,7 +3,7 @@ import { isDebug } from './env';
 import sentry from './monitoring';
 import { redact, redactText } from './redact';
 
-export interface LogEntry {
+interface LogEntry {
   at: Date;
   kind: 'info' | 'error' | 'user' | 'route';
   context?: string;

@@ -29,7 +29,7 @@ export interface NotificationEvent {
 }
 
 /** What the app's frame does for a notification. */
-export interface NotificationActions {
+interface NotificationActions {
   checkSameCampaignFocused(campaignId?: string): boolean;
   navigateToChat(type: ChatType, campaignId?: string): void;
   navigateToAskedToJoin(campaignId?: string, atjId?: string): void;

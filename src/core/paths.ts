@@ -25,6 +25,8 @@ export const ALIGNMENT = 'alignment';
 
 // Only the server reads and writes these.
 
+/** A document for each banned user: the access rules for documents see no nodes. */
+export const BANS = 'bans';
 export const CAMPAIGN_SETTINGS = 'campaignSettings';
 export const CAMPAIGNS_STATUS = 'campaignsStatus';
 export const CODE_USERS = 'codeUsers';

@@ -18,9 +18,7 @@ export const defaultNamespace = 'shared';
 const KEY = /^(shared|client|news|guides|server):(.+)$/;
 
 /** The languages to look a text up in: the tag, its base language, English. */
-export const getCandidates = (language: string) => [
-  ...new Set([language, language.replace(/-.*/, ''), fallback]),
-];
+const getCandidates = (language: string) => [...new Set([language, language.replace(/-.*/, ''), fallback])];
 
 const findText = (catalog: Catalog | undefined, path: string) => {
   let found: string | Catalog | undefined = catalog;

@@ -21,7 +21,7 @@ import { formatMessage } from './message';
 
 export type PlainValues = Record<string, string | number | null | undefined>;
 
-export interface I18nOptions {
+interface I18nOptions {
   languages?: Record<string, Language>;
   getStoredLocale?: () => string | null | undefined;
   getDeviceLocales?: () => string[];
@@ -158,5 +158,5 @@ export const createI18n = ({
     getVersion: () => version,
   };
 };
-export type I18n = ReturnType<typeof createI18n>;
+type I18n = ReturnType<typeof createI18n>;
 export type Translate = I18n['t'];

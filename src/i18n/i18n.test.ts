@@ -1,5 +1,6 @@
 import { createElement, isValidElement } from 'react';
 import { describe, expect, it, onTestFinished } from 'vitest';
+import { wait } from '../core/wait';
 import type { CatalogIndex } from './catalog';
 import { createI18n } from './createI18n';
 import dates from './dates';
@@ -13,7 +14,7 @@ const withCatalog = (id: string, index: CatalogIndex) => ({
   [id]: { ...LANGUAGES[id]!, translationFileLoader: async () => index },
 });
 const waitFor = async (check: () => boolean) => {
-  while (!check()) await new Promise(resolve => setTimeout(resolve, 1));
+  while (!check()) await wait(1);
 };
 const start = async (options: Parameters<typeof createI18n>[0], lng?: string) => {
   const i18n = createI18n(options);

@@ -1,4 +1,4 @@
-import { createQueue } from '../data/local/driver/queue';
+import { createQueue } from '../core/queue';
 
 /** One queue for each key: tasks of one chat run one after the other, those of different chats side by side. */
 export const createTurns = () => {

@@ -38,7 +38,7 @@ export interface Device {
   getFacts(): DeviceFacts;
   /** Language tags such as "pt-BR", the preferred one first. */
   getLocales(): string[];
-  /** Where a development build loaded its code from. */
+  /** Where the code was loaded from; absent when it came with the installed app. */
   getCodeAddress(): string | undefined;
 }
 

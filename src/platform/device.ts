@@ -1,8 +1,12 @@
-import Constants from 'expo-constants';
 import * as Device from 'expo-device';
 import { Paths } from 'expo-file-system';
 import { getLocales } from 'expo-localization';
+import { type TurboModule, TurboModuleRegistry } from 'react-native';
 import type { Device as DeviceContract } from './contracts';
+
+interface SourceCode extends TurboModule {
+  getConstants(): { scriptURL?: string };
+}
 
 export const device: DeviceContract = {
   getFacts: () => ({
@@ -19,7 +23,8 @@ export const device: DeviceContract = {
   }),
   getLocales: () => getLocales().map(locale => locale.languageTag),
   getCodeAddress: () => {
-    const host = Constants.expoConfig?.hostUri;
-    return host && `http://${host}`;
+    // Expo's own constants know the bundler only in some kinds of development build.
+    const address = TurboModuleRegistry.get<SourceCode>('SourceCode')?.getConstants().scriptURL;
+    return address?.startsWith('http') ? address : undefined; // else a file of the installed app
   },
 };

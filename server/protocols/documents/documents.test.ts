@@ -5,7 +5,8 @@ import { createClock } from '../../store/clock';
 import { openDatabase } from '../../store/database';
 import { createDocumentStore } from '../../store/documents';
 import { parentOf } from '../../store/documents/query';
-import { makeFolder, startDocuments } from './testServer';
+import { makeFolder } from '../../testParts';
+import { startDocuments } from './testDocuments';
 
 const folder = makeFolder();
 const apps: FirebaseApp[] = [];

@@ -6,10 +6,11 @@ import { build } from 'esbuild';
 import { deleteApp, initializeApp } from 'firebase/app';
 import * as fs from 'firebase/firestore';
 import { expect, test } from 'vitest';
+import { wait } from '../../../src/core/wait';
 import { createClock } from '../../store/clock';
 import { openDatabase } from '../../store/database';
 import { createDocumentStore } from '../../store/documents';
-import { makeFolder } from './testServer';
+import { makeFolder } from '../../testParts';
 
 const KILLS = 20;
 
@@ -76,7 +77,7 @@ test('nothing that was acknowledged is lost, and nothing is there by half, howev
   for (let kill = 0; kill < KILLS; kill++) {
     const before = acknowledged.size;
     await expect.poll(() => acknowledged.size, { interval: 1 }).toBeGreaterThan(before);
-    await new Promise(resolve => setTimeout(resolve, Math.random() * 100));
+    await wait(Math.random() * 100);
     const ended = once(server!, 'exit');
     server!.kill('SIGKILL');
     await ended;

@@ -1,4 +1,4 @@
-import { startDocuments } from './testServer';
+import { startDocuments } from './testDocuments';
 
 // A process that can be killed: `node testProcess.mjs FOLDER PORT` says its port when it is ready.
 const [dataFolder = '', port] = process.argv.slice(2);

@@ -19,8 +19,8 @@ import type { Guard } from '../../rules/guard';
 import { createClock } from '../../store/clock';
 import { openDatabase } from '../../store/database';
 import { createRealtimeStore } from '../../store/realtime';
+import { OPEN } from '../../testParts';
 import { openTestServer, type TestServer } from '../../testServer';
-import { OPEN } from '../documents/testServer';
 import { createRealtimeProtocol } from './index';
 
 const left = new Set<string>();

@@ -3,6 +3,7 @@ import { useState } from 'react';
 import { StyleSheet } from 'react-native';
 import { logEvent } from '../../core/analytics';
 import { callableUserCheckEmailVerification } from '../../core/callables';
+import { getSyncTimestamp } from '../../core/clock';
 import firebase from '../../core/cloud';
 import { ERROR_CODES } from '../../core/errorCodes';
 import { knownError, unknownError } from '../../core/errors';
@@ -49,7 +50,7 @@ export function VerifyEmail() {
     setBusy('resend');
     try {
       await sendEmailVerification(getUser());
-      setResendAt(new Date(Date.now() + MINUTE));
+      setResendAt(new Date(getSyncTimestamp().getTime() + MINUTE));
       Toast.success(t('client:auth.verifyEmail.newVerificationEmailSent'));
     } catch (error) {
       unknownError(error, 'VerifyEmail resendEmail');

@@ -16,7 +16,7 @@ const PEOPLE: Record<string, () => object> = {
 };
 
 /** The user thought better of it. */
-export const createCancellation = () =>
+const createCancellation = () =>
   new KnownError(ERROR_CODES.FIREBASE_AUTH_USER_CANCELLED, ERROR_CODES.FIREBASE_AUTH_USER_CANCELLED);
 
 /**

@@ -1,11 +1,14 @@
 import { signOut } from 'firebase/auth';
+import { waitForPendingWrites } from 'firebase/firestore';
 import firebase, { resetFirestore } from '../../core/cloud';
 import { internalError } from '../../core/errors';
 import { persistor, resetStore } from '../../core/store';
 import { resetSyncData } from '../../core/syncData';
+import { wait } from '../../core/wait';
 import { stopAllRefCaches } from '../../data/app/userCaches';
-import { wait } from '../../data/db/wait';
 import { resetLocalDbs } from '../../data/local/registry';
+import { finishSending } from '../../messaging/queue/waiting';
+import { connection } from '../../platform/connection';
 import { resetModalQueue } from '../../ui/modal/modalQueue';
 import { getNavigation } from '../navigation/container';
 import { TEMPLATE_ROUTE_APP, TEMPLATE_ROUTE_LOADING } from '../navigation/linking';
@@ -15,6 +18,8 @@ const SECOND = 1000;
 
 /** Milliseconds. */
 export const logoutWaits = {
+  /** For the server to take what the user has written. */
+  sending: 3 * SECOND,
   /** For the screens to close and their listeners to end. */
   closing: SECOND,
   /** For what they had still under way. */
@@ -24,7 +29,7 @@ export const logoutWaits = {
   step: 1.5 * SECOND,
 };
 
-const withLimit = (work: Promise<unknown>) => Promise.race([work, wait(logoutWaits.step)]);
+const withLimit = (work: Promise<unknown>, limit = logoutWaits.step) => Promise.race([work, wait(limit)]);
 
 export const commonLogout = async () => {
   stopAllRefCaches();
@@ -56,10 +61,17 @@ const removeUser = async () => {
   }
 };
 
+const sendRest = async () => {
+  if (!firebase.auth().currentUser || !(await connection.isConnected())) return;
+  const { sending } = logoutWaits;
+  await Promise.all([finishSending(sending), withLimit(waitForPendingWrites(firebase.firestore()), sending)]);
+};
+
 const replaceApp = async (navigation: NonNullable<ReturnType<typeof getNavigation>>) => {
   resetModalQueue();
   navigation.resetRoot({ index: 0, routes: [{ name: TEMPLATE_ROUTE_LOADING }] });
   await wait(logoutWaits.closing);
+  await run('logout sendRest', sendRest);
   await run('logout error', removeUser);
   await wait(logoutWaits.opening);
   navigation.resetRoot({ index: 0, routes: [{ name: TEMPLATE_ROUTE_APP }] });

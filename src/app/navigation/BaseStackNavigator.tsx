@@ -14,6 +14,8 @@ import {
   type StackNavigatorProps,
   StackView,
 } from '@react-navigation/stack';
+import type { ReactNode } from 'react';
+import { OpeningScreen } from './OpeningScreen';
 
 type State = StackNavigationState<ParamListBase>;
 type Actions = Parameters<ReturnType<typeof StackRouter>['getStateForAction']>[1];
@@ -37,6 +39,8 @@ const createRouter = (options: StackRouterOptions): Router<State, Actions> => {
   };
 };
 
+const screenLayout = ({ children }: { children: ReactNode }) => <OpeningScreen>{children}</OpeningScreen>;
+
 export function BaseStackNavigator({ detachInactiveScreens, ...builderProps }: StackNavigatorProps) {
   const { direction } = useLocale();
   const { state, describe, descriptors, navigation, render } = useNavigationBuilder<
@@ -45,7 +49,7 @@ export function BaseStackNavigator({ detachInactiveScreens, ...builderProps }: S
     StackActionHelpers<ParamListBase>,
     StackNavigationOptions,
     StackNavigationEventMap
-  >(createRouter, builderProps);
+  >(createRouter, { screenLayout, ...builderProps });
   return render(
     <StackView
       detachInactiveScreens={detachInactiveScreens}

@@ -22,9 +22,10 @@ if (process.env.EXPO_PUBLIC_ENV !== 'prod') Object.assign(globalThis, { zundNavi
 export const getNavigation = () => (isReadyRef.current && navigationRef.current) || undefined;
 
 let isHandled = true;
-const noteUnhandled = (action: NavigationAction) => {
+const noteUnhandled = ({ type, payload }: NavigationAction) => {
   isHandled = false;
-  logger.info('no navigator for', action);
+  // Without the parameters, where the code of an invitation may stand.
+  logger.info('no navigator for', type, payload && 'name' in payload ? payload.name : undefined);
 };
 
 /** Dropped, with false, while no navigator knows the route: before the start and, for most routes, before the sign-in. */

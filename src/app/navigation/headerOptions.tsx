@@ -1,6 +1,6 @@
 import { useNavigation } from '@react-navigation/native';
 import { useLayoutEffect, useMemo } from 'react';
-import { HeaderSaveButton, type HeaderSaveButtonProps } from './header/HeaderSaveButton';
+import { HeaderSaveButton, type HeaderSaveButtonProps } from '../../ui/kit/HeaderSaveButton';
 import { HeaderTitle, type HeaderTitleProps } from './header/HeaderTitle';
 import type { ScreenOptions } from './screenOptions';
 import { type Save, useUnsavedChangesGuard } from './unsavedChanges';

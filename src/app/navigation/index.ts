@@ -10,6 +10,7 @@ export {
 export { createDrawerNavigator } from './createDrawerNavigator';
 export { createStackModalNavigator } from './createStackModalNavigator';
 export { createStackNavigator } from './createStackNavigator';
+export * from './destinations';
 export * from './header';
 export {
   default as useNavigationCustomOptions,
@@ -17,13 +18,12 @@ export {
   useSaveHeader,
   useUnsavedChangesHeader,
 } from './headerOptions';
-export * from './helpers';
 export * from './linking';
 export { NavigationApp } from './NavigationApp';
 export { RootStack } from './RootStack';
+export { executeUnmounted, remountApp } from './remount';
 export { Suspense } from './Suspense';
 export { getPathFromState, getStateFromPath, useLinkingConfig } from './stateConversion';
 export { useUnsavedChangesGuard } from './unsavedChanges';
 export { useDrawerKeyboardController } from './useDrawerKeyboardController';
 export { useModalCloser } from './useModalCloser';
-export { executeUnmounted, remountApp } from './utilities';

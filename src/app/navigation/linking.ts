@@ -1,7 +1,7 @@
 import { Linking } from 'react-native';
 import { resolveDynamicLink } from '../../core/dynamicLinks';
 import buildConfig from '../../core/env';
-import { dynamicLinksGetInitialLink, dynamicLinksOnLink } from './dynamicLinks';
+import { dynamicLinksGetInitialLink, dynamicLinksOnLink } from './incomingLinks';
 import { LINKING as APP_LINKING, LINKING_OPTIONS, type LinkingEntry, ROUTES } from './routes';
 
 export { LINKING_OPTIONS, ROUTES };

@@ -18,7 +18,7 @@ import { i18n } from '../../i18n';
 import { getNavigation, isReadyRef, NavigationContainer, navigate } from './container';
 import { createStackModalNavigator } from './createStackModalNavigator';
 import { createStackNavigator } from './createStackNavigator';
-import { checkSameCampaignFocused, navigateToChat, resetRoute } from './helpers';
+import { checkSameCampaignFocused, navigateToChat, resetRoute } from './destinations';
 import { getEvaluatedScreenProps, type ScreenArgs } from './screenOptions';
 
 const Root = createStackNavigator();

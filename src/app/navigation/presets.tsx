@@ -20,6 +20,7 @@ import { TouchableOpacity } from '../../ui/kit/Touchable';
 import { isMotionReduced } from '../../ui/theme/motion';
 import type { Theme } from '../../ui/theme/processTheme';
 import { HeaderLeft, HeaderTitle } from './header';
+import { useIsOpened } from './OpeningScreen';
 import {
   getHeaderLevelStyle,
   getHeaderStyle,
@@ -62,7 +63,7 @@ const toStyle = (cardStyle: object, overlayOpacity: unknown) =>
   ({ cardStyle, overlayStyle: { opacity: overlayOpacity } }) as StackCardInterpolatedStyle;
 
 // On a bare web page a card has no height of its own, and lists would draw every row.
-export const BOUNDED_CARD: ViewStyle = { flex: 1 };
+const BOUNDED_CARD: ViewStyle = { flex: 1 };
 
 const getModalHeader = (level?: HeaderLevel): ScreenOptions => ({
   headerStyle: getHeaderLevelStyle(level),
@@ -197,19 +198,22 @@ const createPopupCard =
 
 type Overlay = ComponentProps<typeof Animated.View>['style'];
 
-const Backdrop = ({ style, onPress }: { style: Overlay; onPress: () => void }) => (
-  <Animated.View style={[StyleSheet.absoluteFill, style]}>
-    <TouchableOpacity
-      activeOpacity={1}
-      onPress={onPress}
-      // The popup's own controls close it for those who do not see it.
-      accessible={false}
-      focusable={false}
-      aria-hidden
-      style={styles.backdrop}
-    />
-  </Animated.View>
-);
+function Backdrop({ style, onPress }: { style: Overlay; onPress: () => void }) {
+  const isOpened = useIsOpened();
+  return (
+    <Animated.View style={[StyleSheet.absoluteFill, style]}>
+      <TouchableOpacity
+        activeOpacity={1}
+        onPress={isOpened ? onPress : undefined}
+        // The popup's own controls close it for those who do not see it.
+        accessible={false}
+        focusable={false}
+        aria-hidden
+        style={styles.backdrop}
+      />
+    </Animated.View>
+  );
+}
 
 export const getPopupScreenOptions = (
   navigation: Navigation,
@@ -236,7 +240,7 @@ export const getScreenPopupOptions = (
     : getFullModalScreenOptions(level);
 };
 
-export const slideFromRight: StackCardStyleInterpolator = props =>
+const slideFromRight: StackCardStyleInterpolator = props =>
   isMotionReduced()
     ? { cardStyle: { opacity: props.current.progress } }
     : CardStyleInterpolators.forHorizontalIOS(props);

@@ -96,6 +96,6 @@ const linking = {
   ...LINKING,
   ...(LINKING_OPTIONS.hideNotMapped && { getPathFromState }),
   getStateFromPath,
-} as unknown as LinkingOptions<ParamListBase>;
+} as LinkingOptions<ParamListBase>;
 
 export const useLinkingConfig = () => linking;

@@ -13,7 +13,7 @@ export interface Permissions {
 }
 
 /** The phone's push service. Each `on…` answers what ends it. */
-export interface PushKit {
+interface PushKit {
   /** The message whose press started the app. */
   getInitialNotification(): Promise<PushMessage | undefined>;
   onOpenedApp(listener: (message: PushMessage) => void): () => void;
@@ -40,7 +40,7 @@ export interface DisplayEvent {
 }
 
 /** What shows notifications on the phone and hears when they are pressed. */
-export interface DisplayKit {
+interface DisplayKit {
   onForegroundEvent(listener: (event: DisplayEvent) => void): () => void;
   onBackgroundEvent(listener: (event: DisplayEvent) => Promise<void>): void;
   createChannel(channel: Channel): Promise<void>;

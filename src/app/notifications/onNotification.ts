@@ -1,6 +1,6 @@
 import { createNotificationHandler } from '../../core/notifications';
-import * as helpers from '../navigation/helpers';
+import * as destinations from '../navigation/destinations';
 import { showLocalNotification } from '.';
 
 /** What a push does, wherever it comes from. */
-export const onNotification = createNotificationHandler({ ...helpers, showLocalNotification });
+export const onNotification = createNotificationHandler({ ...destinations, showLocalNotification });

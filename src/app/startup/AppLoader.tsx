@@ -1,8 +1,9 @@
 import { type ReactNode, useEffect, useState } from 'react';
 import { fetchRemoteConfig, loadAuth, startCloud } from '../../core/cloud';
 import { waitPersist } from '../../core/store';
-import { wait } from '../../data/db/wait';
+import { wait } from '../../core/wait';
 import { getLocale, i18n } from '../../i18n';
+import { MissingServer } from './MissingServer';
 
 const SECOND = 1000;
 /** On a weak network an answer may take a minute. By then the app is open with what the device holds. */
@@ -25,5 +26,5 @@ export function AppLoader({ children }: { children: ReactNode }) {
     const open = () => setLoading(false);
     Promise.all([loadLanguage(), askCloud()]).then(open, open);
   }, []);
-  return isLoading ? null : children;
+  return isLoading ? <MissingServer /> : children;
 }

@@ -1,6 +1,5 @@
 import { onAuthStateChanged, type User } from 'firebase/auth';
 import { logEvent } from '../../core/analytics';
-import { REMOTE_OPTIONS } from '../../core/clientConstants';
 import firebase from '../../core/cloud';
 import buildConfig from '../../core/env';
 import { catchInternalError, handleError, internalError } from '../../core/errors';
@@ -8,6 +7,7 @@ import { getUserId, setUserId } from '../../core/store';
 import { Toast } from '../../core/toast';
 import type { UserPrivate } from '../../data/app/records';
 import { dbUsersPrivate } from '../../data/app/references';
+import { REMOTE_OPTIONS } from '../../data/db/vocabulary';
 import { t } from '../../i18n';
 import { device } from '../../platform/device';
 import { logout } from '../logout/logout';

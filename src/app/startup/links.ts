@@ -1,4 +1,4 @@
-import { dynamicLinksGetInitialLink, dynamicLinksOnLink } from '../navigation/dynamicLinks';
+import { dynamicLinksGetInitialLink, dynamicLinksOnLink } from '../navigation/incomingLinks';
 
 type OnLink = (url: string, hasOpenedApp: boolean) => void;
 

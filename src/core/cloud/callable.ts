@@ -1,6 +1,6 @@
 import { httpsCallable } from 'firebase/functions';
-import { wait } from '../../data/db/wait';
 import { logError } from '../errors';
+import { wait } from '../wait';
 import firebase from '.';
 
 interface CallOptions {

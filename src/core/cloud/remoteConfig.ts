@@ -1,7 +1,7 @@
 import type { FirebaseApp } from 'firebase/app';
 import { isDev } from '../env';
 
-export interface ConfigValue {
+interface ConfigValue {
   asString(): string;
   asBoolean(): boolean;
   asNumber(): number;

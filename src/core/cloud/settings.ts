@@ -1,7 +1,7 @@
 import type { FirebaseOptions } from 'firebase/app';
-import { wait } from '../../data/db/wait';
 import { device } from '../../platform/device';
-import buildConfig, { isRelease, isWeb } from '../env';
+import buildConfig from '../env';
+import { wait } from '../wait';
 import type { LocalSettings } from './localSettings';
 
 export type Service = 'auth' | 'firestore' | 'functions' | 'database' | 'storage';
@@ -71,19 +71,20 @@ export const getLocalServerSettings = (
   remoteConfig,
 });
 
-/** Where the local server's page port lies for builds that the bundler serves. */
-const PAGE_PORT = 8100;
+/** The local server answers there, through the bundler for a build that it serves. */
+export const getSettingsAddress = () =>
+  new URL('/settings.json', device.getCodeAddress() ?? 'http://localhost:8100').href;
+
 const RETRY_WAIT = 1000;
 
 /** A build without a project of its own asks the local server that served it; nothing works before that answers. */
 export const loadCloudSettings = async (retryWait = RETRY_WAIT): Promise<CloudSettings> => {
   if (projectId) return { options: firebaseConfig, local: getLocalServices(firebaseLocal) };
-  const host = getBundlerHostname();
-  const address = isWeb && isRelease ? '/settings.json' : `http://${host}:${PAGE_PORT}/settings.json`;
   for (;;) {
     try {
-      const answer = await fetch(address, { cache: 'no-store' });
-      if (answer.ok) return getLocalServerSettings((await answer.json()) as LocalSettings, host);
+      const answer = await fetch(getSettingsAddress(), { cache: 'no-store' });
+      if (answer.ok)
+        return getLocalServerSettings((await answer.json()) as LocalSettings, getBundlerHostname());
     } catch {
       // The server may be starting.
     }

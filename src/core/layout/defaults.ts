@@ -1,4 +1,3 @@
-import { DEFAULT_MODE } from '../../data/db/vocabulary';
 import { ERROR_CODES } from '../errorCodes';
 
 // One frozen object for all readers: a new one at each drawing would redraw everything that gets it.
@@ -30,8 +29,6 @@ export const REF_CACHE_FIRESTORE_TIMEOUT_SECONDS = 120;
 export const REF_CACHE_DATABASE_TIMEOUT_SECONDS = 120;
 export const DEFAULT_CACHE_DURATION_SECONDS = DAY;
 export const MAX_CACHE_DURATION_SECONDS = 30 * DAY;
-
-export const DEFAULT_DB_MODE = DEFAULT_MODE;
 
 /** The user's answer to the system's question about tracking by ads. */
 export const TRACKING_STATUS = {

@@ -1,7 +1,7 @@
 import { LFP_TYPES, type LfpType } from '../constants';
 import { host } from '../host';
 
-export interface ListingIcon {
+interface ListingIcon {
   icon?: string;
   /** One of the app's listing pictures, in place of an icon. */
   image?: 'erp';

@@ -37,7 +37,7 @@ export const resetStoreAction = createAction('*RESET*', (payload?: unknown) => p
 const root: Reducer<AppState, UnknownAction, Partial<AppState>> = (state, action) =>
   combined(action.type === resetStoreAction.type ? { bundle: state?.bundle } : state, action);
 
-export interface StoreOptions {
+interface StoreOptions {
   storage: KeyValueStorage;
   /** How long to wait for the saved state before going on without it, in milliseconds; 0 waits for ever. */
   timeout?: number;

@@ -5,7 +5,7 @@ export interface Action<P = unknown> extends UnknownAction {
   payload: P;
 }
 
-export interface ActionCreator<A extends unknown[], P> {
+interface ActionCreator<A extends unknown[], P> {
   (...args: A): Action<P>;
   type: string;
 }

@@ -1,6 +1,7 @@
 import { describe, expect, it, vi } from 'vitest';
 import { createMemoryStorage } from '../../platform/storage.web';
 import { LFP_BASE_FILTER } from '../constants';
+import { wait } from '../wait';
 import { setLocalBundle } from './bundles';
 import { createAppStore, resetStoreAction } from './createAppStore';
 import { clearListSelector, setListSelectorData, setListSelectorParams } from './listSelector';
@@ -75,7 +76,7 @@ describe('the saved state', () => {
     const { store, waitPersist } = createAppStore({ storage, timeout: 5 });
     await waitPersist();
     answer(save({ template: { userId: 'late' } }).get('persistor') ?? null);
-    await new Promise(resolve => setTimeout(resolve, 5));
+    await wait(5);
     expect(store.getState().template.userId).toBeNull();
     vi.restoreAllMocks();
   });

@@ -1,5 +1,6 @@
 import { act, renderHook, waitFor } from '@testing-library/react';
 import { expect, it } from 'vitest';
+import { wait } from '../../core/wait';
 import { createDb } from '../db/createDb';
 import { generateId } from '../db/generateId';
 import { MODE, OP } from '../db/vocabulary';
@@ -15,7 +16,7 @@ const createTestDb = () =>
   });
 
 /** Long enough for a report that should not come. */
-const pause = () => act(() => new Promise(resolve => setTimeout(resolve, 40)));
+const pause = () => act(() => wait(40));
 
 /** Counts the drawings of a screen that only reads. */
 const draw = <Props, Result>(read: (props: Props) => Result, initialProps?: NoInfer<Props>) => {

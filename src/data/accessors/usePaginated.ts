@@ -6,7 +6,7 @@ import type { CollectionRef, DbRefs, DocRecord, QueryRef } from '../refs/types';
 import { type Empty, type PathOrCollection, useCollectionRef } from './refs';
 import { type LiveMeta, useListener } from './useListener';
 
-export interface PagesMeta extends LiveMeta {
+interface PagesMeta extends LiveMeta {
   /** The list of before stays until the longer one is there. */
   loadingMore: boolean;
   haveMore: boolean;

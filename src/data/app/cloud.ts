@@ -63,7 +63,7 @@ export const useCollectionPaginated = <T extends DocRecord>(
         limit(pageSize),
       );
       const found = await getDocs(next);
-      return { docs: getDataFromSnapshot(found) as unknown as T[], cursor: found.docs.at(-1) };
+      return { docs: getDataFromSnapshot(found) as T[], cursor: found.docs.at(-1) };
     }, pageSize);
   }, [held, pageSize, orderField, orderDirection]);
   const [data, meta] = usePages(pages);

@@ -4,7 +4,7 @@ import { REF_CACHE_DATABASE_TIMEOUT_SECONDS } from '../../core/layout/defaults';
 import { logger } from '../../core/logger';
 import { getPrivateChatId } from '../../core/privateChat';
 import { getUserId } from '../../core/store';
-import { type ReadOptions, SOURCE } from '../db/vocabulary';
+import { REMOTE_OPTIONS, type ReadOptions } from '../db/vocabulary';
 import { RefCache, type StartListen } from '../local/refCache';
 import type { RealtimeRef } from '../refs/types';
 import { updateChatName } from './chatRows';
@@ -36,7 +36,7 @@ const createStarter =
 
 /** Decided by the reference's own options. */
 export const dbUsersListener = createStarter({});
-export const dbUsersRemoteListener = createStarter({ source: SOURCE.SERVER, force: true });
+export const dbUsersRemoteListener = createStarter(REMOTE_OPTIONS);
 
 const LIFE = REF_CACHE_DATABASE_TIMEOUT_SECONDS * 1000;
 

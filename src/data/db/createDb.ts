@@ -17,7 +17,7 @@ export { Q } from '../local/conditions';
 export { generateId } from './generateId';
 export { closeLocalDbs as close, resetLocalDbs as reset };
 
-export interface DbOptions extends Omit<LocalDbOptions, 'name'> {
+interface DbOptions extends Omit<LocalDbOptions, 'name'> {
   name?: string;
   /** Stands in where name or mappings are not given. */
   bundle?: Partial<Pick<LocalDbOptions, 'name' | 'mappings'>>;

@@ -1,8 +1,7 @@
-/** The words of the data layer. This folder's constants import nothing, so that core and the server can use them too. */
+/** The words of the data layer. */
 
 export * from './fieldValue';
 export * from './localTables';
-export * from './wait';
 
 /** Where a database reads and writes. */
 export const MODE = {
@@ -18,6 +17,7 @@ export const MODE = {
 export type Mode = keyof typeof MODE;
 
 export const DEFAULT_MODE = MODE.OFFLINE_FIRST;
+export const DEFAULT_DB_MODE = DEFAULT_MODE;
 
 export const SOURCE = { DEFAULT: 'default', SERVER: 'server', CACHE: 'cache' } as const;
 export type Source = (typeof SOURCE)[keyof typeof SOURCE];
@@ -26,6 +26,9 @@ export interface ReadOptions {
   source?: Source;
   force?: boolean;
 }
+
+/** For a read that must see the server's state and not a copy. */
+export const REMOTE_OPTIONS: Readonly<ReadOptions> = { source: SOURCE.SERVER, force: true };
 
 export const OP = {
   EQUAL: '==',

@@ -3,9 +3,9 @@
  * missing one, and the file itself tells the rest.
  */
 import { catchInternalError } from '../../core/errors';
+import { createQueue } from '../../core/queue';
 import { storage } from '../../platform/storage';
 import { DB_STORAGE_KEY, ID_SEP } from '../db/localTables';
-import { createQueue } from './driver/queue';
 import type { GenericMappings, KindCounts } from './fieldMappings';
 
 export type CollectionTableMap = Record<string, { table: string; index: number }>;

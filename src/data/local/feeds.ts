@@ -3,7 +3,7 @@ import type { DocChange } from '../db/doc';
 import { isSharedPath } from './kept';
 import type { OnError, Release } from './types';
 
-export interface Feed<T> {
+interface Feed<T> {
   path: string;
   /** False when the change cannot alter what is read. */
   isConcerned?: (change: DocChange) => boolean;

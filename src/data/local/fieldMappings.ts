@@ -3,7 +3,7 @@ import cloneDeep from 'lodash/cloneDeep';
 import { FIELD_TYPE, type FieldType, type MappedField } from '../db/localTables';
 import { getGenericPath } from '../db/paths';
 
-export interface FieldDeclaration {
+interface FieldDeclaration {
   /** A dot leads into a nested record. */
   name: string;
   type: FieldType;
@@ -27,7 +27,7 @@ export const FIELD_KINDS = [
   'idx_boolean',
   'idx_date',
 ] as const;
-export type FieldKind = (typeof FIELD_KINDS)[number];
+type FieldKind = (typeof FIELD_KINDS)[number];
 export type KindCounts = Record<FieldKind, number>;
 
 const DEFAULT_FIELDS: readonly CollectionField[] = [

@@ -7,7 +7,7 @@ import type { Release } from './types';
 type OnValue = (value: never, ...more: never[]) => void;
 type Listen = (onValue: OnValue, onError: (error: unknown) => void) => Release | undefined;
 
-export interface ListenableRef {
+interface ListenableRef {
   path?: unknown;
   onSnapshot(options: ReadOptions, onValue: OnValue, onError: (error: unknown) => void): Release | undefined;
   onSnapshotLocalCount?: Listen;

@@ -1,5 +1,7 @@
 /** The one way to a local database: its rows, its shared listens, its life. Nothing is opened before the first use. */
-import { DEFAULT_TABLES_COUNT, wait } from '../db/vocabulary';
+
+import { wait } from '../../core/wait';
+import { DEFAULT_TABLES_COUNT } from '../db/vocabulary';
 import { createCacheCountListener, createCacheListener } from './cacheListener';
 import { getDatabase } from './descriptors';
 import { createFeeds } from './feeds';

@@ -1,5 +1,6 @@
+import { wait } from '../../core/wait';
 import { getTableName } from '../db/paths';
-import { SYNC_STATUS, wait } from '../db/vocabulary';
+import { SYNC_STATUS } from '../db/vocabulary';
 import { announceReset, receive } from './notices';
 import { prepare } from './places';
 import { getAsideName } from './rescue';

@@ -7,7 +7,7 @@ import { getTableName } from '../db/paths';
 import type { CollectionTableMap, Descriptor } from './descriptors';
 import { type CollectionField, FIELD_KINDS, type GenericMappings, type KindCounts } from './fieldMappings';
 
-export interface TableSchema {
+interface TableSchema {
   name: string;
   columns: Column[];
 }

@@ -14,7 +14,7 @@ export interface DeliveredChange extends LoadedChange {
   path: string;
 }
 
-export interface Delivery {
+interface Delivery {
   /** All documents of the result, in no order. */
   docs: DocRecord[];
   changes: DeliveredChange[];

@@ -1,5 +1,5 @@
 import { catchInternalError } from '../../core/errors';
-import { createQueue } from '../local/driver/queue';
+import { createQueue } from '../../core/queue';
 import type { LocalDb, OnError } from '../local/types';
 import { mirror, updateLocalDocFromCache } from './cloudWrites';
 import { getChangedAndDeleted } from './patches';

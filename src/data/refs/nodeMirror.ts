@@ -7,15 +7,15 @@ import isPlainObject from 'lodash/isPlainObject';
 import setWith from 'lodash/setWith';
 import unset from 'lodash/unset';
 import { getSyncTimestamp } from '../../core/clock';
+import { createQueue } from '../../core/queue';
 import type { Doc } from '../db/doc';
 import { SYNC_STATUS, TABLE_DOC_ID, TYPE } from '../db/vocabulary';
 import { Q } from '../local/conditions';
-import { createQueue } from '../local/driver/queue';
 import type { BatchOperation, LocalDb, Release } from '../local/types';
 
 const NODES = '_nodes';
 
-export interface NodeCopy {
+interface NodeCopy {
   value: unknown;
   /** When it was stored. */
   at: number;

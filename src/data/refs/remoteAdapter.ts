@@ -19,9 +19,10 @@ import {
 } from 'firebase/firestore';
 import firebase, { getDataFromSnapshot, loadAuth } from '../../core/cloud';
 import { BaseError, catchInternalError } from '../../core/errors';
+import { wait } from '../../core/wait';
 import type { DocData } from '../db/doc';
 import type { QueryObj } from '../db/queryObj';
-import { TYPE, type WriteType, wait } from '../db/vocabulary';
+import { TYPE, type WriteType } from '../db/vocabulary';
 import type { OnError, Release } from '../local/types';
 import { type QueryClient, toCloudQuery } from './cloudQuery';
 import { createConfirmedFeed, type OnDelivery } from './confirmed';
@@ -106,7 +107,7 @@ export const write = (firestore: Firestore, writes: RemoteWrite[]) => {
   return batch.commit();
 };
 
-export interface DocDelivery {
+interface DocDelivery {
   data: DocRecord | undefined;
   fromCache: boolean;
 }

@@ -2,9 +2,9 @@
 import { getSyncTimestamp } from '../../core/clock';
 import type { CampaignLocalStatus } from '../../core/fields';
 import { checkPrivateChat } from '../../core/privateChat';
+import { createQueue } from '../../core/queue';
 import { fsCampaigns, updateChatName } from '../../data/app';
 import type { Campaign } from '../../data/app/records';
-import { createQueue } from '../../data/local/driver/queue';
 
 export const getCampaign = (campaignId: string): Promise<Campaign | undefined> =>
   fsCampaigns.doc(campaignId).get();

@@ -1,10 +1,11 @@
 /** The user's own records of campaigns and private chats: the server makes them, the app may change a few fields. */
-import { REMOTE_OPTIONS } from '../../core/clientConstants';
+
 import { getSyncTimestamp } from '../../core/clock';
 import type { UserCampaignStatus } from '../../core/fields';
 import { getUserId } from '../../core/store';
 import { fsUserCampaigns } from '../../data/app';
 import type { UserCampaign } from '../../data/app/records';
+import { REMOTE_OPTIONS } from '../../data/db/vocabulary';
 import { updateChatUserStatus } from './rows';
 
 /** The copy of this device, else the server's. */

@@ -8,7 +8,7 @@ export type MessageMark =
   | { type: 'mention'; kind: string; id: string }
   | { type: 'link'; kind: LinkKind; target: string }
   | { type: 'bold' | 'italic' | 'strike' };
-export type MessagePart = Part<MessageMark>;
+type MessagePart = Part<MessageMark>;
 
 /** Begins a roll. */
 export const DICE_ICON = '<diceIcon />';

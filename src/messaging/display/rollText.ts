@@ -2,14 +2,14 @@ import { type Part, parseText, type Rule } from '../text/parseText';
 import { DICE_ICON, stripTags } from './messageText';
 
 /** What became of a face: rerolled, exploded, a success, a failure, critical, dropped. */
-export const FACE_TAGS = ['r', 'e', 's', 'f', 'c', 'd'] as const;
+const FACE_TAGS = ['r', 'e', 's', 'f', 'c', 'd'] as const;
 export type FaceTag = (typeof FACE_TAGS)[number];
 
 export type RollMark =
   | { type: 'icon' | 'gap' | 'italic' | 'bold' | 'result' | 'error' }
   | { type: 'successes'; count: number }
   | { type: 'face'; tag: FaceTag };
-export type RollPart = Part<RollMark>;
+type RollPart = Part<RollMark>;
 
 const LONG_TEXT = 100;
 const SHOWN_FACES = 50;

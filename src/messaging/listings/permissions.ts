@@ -9,17 +9,17 @@ export const LFP_ROLES = {
   ASKING_TO_JOIN: 'ASKING_TO_JOIN',
   NOT_RELATED: 'NOT_RELATED',
 } as const;
-export type LfpRole = keyof typeof LFP_ROLES;
+type LfpRole = keyof typeof LFP_ROLES;
 
 export const LFP_STATUS = {
   ENABLED: 'ENABLED',
   NOT_ENABLED: 'NOT_ENABLED',
   NOT_EXISTS: 'NOT_EXISTS',
 } as const;
-export type LfpStatus = keyof typeof LFP_STATUS;
+type LfpStatus = keyof typeof LFP_STATUS;
 
 export const LFP_ACTIONS = { REPORT: 'REPORT' } as const;
-export type LfpAction = keyof typeof LFP_ACTIONS;
+type LfpAction = keyof typeof LFP_ACTIONS;
 
 export const ATJ_ACTIONS = {
   ASK_TO_JOIN: 'ASK_TO_JOIN',
@@ -28,7 +28,7 @@ export const ATJ_ACTIONS = {
   ACCEPT_ASK_TO_JOIN: 'ACCEPT_ASK_TO_JOIN',
   REJECT_ASK_TO_JOIN: 'REJECT_ASK_TO_JOIN',
 } as const;
-export type AtjAction = keyof typeof ATJ_ACTIONS;
+type AtjAction = keyof typeof ATJ_ACTIONS;
 
 type LfpRow = RoleRow<LfpRole, LfpStatus, [listing: Maybe<ListingRecord>, userId: Maybe<string>]>;
 

@@ -2,7 +2,6 @@
 import maxBy from 'lodash/maxBy';
 import pLimit from 'p-limit';
 import { CHAT_STATUS, CHAT_TYPES, type ChatStatus } from '../../core/chatEnums';
-import { REMOTE_OPTIONS } from '../../core/clientConstants';
 import { LOAD_MSGS_BATCH } from '../../core/constants';
 import { unknownError } from '../../core/errors';
 import { CAMPAIGN_LOCAL_STATUS, USER_CAMPAIGN_STATUS } from '../../core/fields';
@@ -10,7 +9,7 @@ import { contactIdFromPrivateChatId } from '../../core/privateChat';
 import { getUserId } from '../../core/store';
 import { dbUsers, fsChats, fsLookingForPlayers, updateChat, updateChatName } from '../../data/app';
 import type { Campaign, Chat, Listing, User, UserCampaign } from '../../data/app/records';
-import { DIRECTION } from '../../data/db/vocabulary';
+import { DIRECTION, REMOTE_OPTIONS } from '../../data/db/vocabulary';
 import type { DocRecord } from '../../data/refs/types';
 import { setCampaign } from '../chats/campaigns';
 import { fsCampaignsCharacters, fsCampaignsSheetTemplates } from '../chats/references';

@@ -1,12 +1,11 @@
 import isEqual from 'lodash/isEqual';
 import { CHAT_TYPES } from '../../core/chatEnums';
-import { REMOTE_OPTIONS } from '../../core/clientConstants';
 import { ATJ_STATUS } from '../../core/constants';
 import { catchInternalError } from '../../core/errors';
 import { ASKING_TO_JOIN } from '../../core/paths';
 import { askedToJoin, fsChats, fsLookingForPlayers, updateChat } from '../../data/app';
 import { queryObj } from '../../data/db/queryObj';
-import { OP } from '../../data/db/vocabulary';
+import { OP, REMOTE_OPTIONS } from '../../data/db/vocabulary';
 import type { Release } from '../../data/local/types';
 
 const logFailure = catchInternalError('useLookingForPlayersLoader');

@@ -6,9 +6,10 @@
 import { internalError } from '../../core/errors';
 import { MESSAGES } from '../../core/paths';
 import { checkIfNetworkError } from '../../core/serverErrors';
+import { wait } from '../../core/wait';
 import { deviceDb } from '../../data/app';
 import { queryObj } from '../../data/db/queryObj';
-import { DIRECTION, META_FIELDS, OP, wait } from '../../data/db/vocabulary';
+import { DIRECTION, META_FIELDS, OP } from '../../data/db/vocabulary';
 import { remoteAdapter } from '../../data/refs/remoteAdapter';
 import { messagingSettings } from '../settings';
 

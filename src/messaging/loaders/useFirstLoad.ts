@@ -1,6 +1,7 @@
 import { useEffect, useState } from 'react';
 import { CHAT_TYPES } from '../../core/chatEnums';
 import { catchInternalError } from '../../core/errors';
+import { wait } from '../../core/wait';
 import { fsChats } from '../../data/app';
 import { OP } from '../../data/db/vocabulary';
 import type { Release } from '../../data/local/types';
@@ -14,7 +15,7 @@ import { messagingSettings } from '../settings';
  */
 const waitForPatience = async () => {
   const isConnected = await connection.isConnected();
-  if (isConnected) await new Promise(resolve => setTimeout(resolve, messagingSettings.patience));
+  if (isConnected) await wait(messagingSettings.patience);
   return (await fsChats.where('type', OP.NOT_EQUAL, CHAT_TYPES.ATJ).localCount()) > 0;
 };
 

@@ -1,13 +1,12 @@
 /** Follows the user's own records of campaigns and private chats, and changes the chat list after them. */
 import { CHAT_STATUS, CHAT_TYPES, CHAT_USER_STATUS_INVERTED } from '../../core/chatEnums';
-import { REMOTE_OPTIONS } from '../../core/clientConstants';
 import { getSyncTimestamp } from '../../core/clock';
 import { catchInternalError } from '../../core/errors';
 import { CAMPAIGN_LOCAL_STATUS, USER_CAMPAIGN_STATUS } from '../../core/fields';
 import { checkPrivateChat, contactIdFromPrivateChatId } from '../../core/privateChat';
 import { dbUsers, fsChats, fsUserCampaigns, getUserName, updateChat } from '../../data/app';
 import type { Campaign, Chat, User, UserCampaign } from '../../data/app/records';
-import { CHANGE } from '../../data/db/vocabulary';
+import { CHANGE, REMOTE_OPTIONS } from '../../data/db/vocabulary';
 import type { Release } from '../../data/local/types';
 import type { LoadedChange } from '../../data/refs/types';
 import { getCampaign, setCampaign } from '../chats/campaigns';

@@ -1,12 +1,12 @@
 /** How far a member has read a chat: one number in the cloud, from which each device marks its own messages. */
 import groupBy from 'lodash/groupBy';
 import maxBy from 'lodash/maxBy';
-import { REMOTE_OPTIONS } from '../../core/clientConstants';
 import { catchInternalError, internalError } from '../../core/errors';
 import { getUserId } from '../../core/store';
+import { wait } from '../../core/wait';
 import { fsMessages, MESSAGE_READ, MESSAGE_STATUS } from '../../data/app';
 import type { LocalMessage } from '../../data/app/records';
-import { OP, type ReadOptions, wait } from '../../data/db/vocabulary';
+import { OP, REMOTE_OPTIONS, type ReadOptions } from '../../data/db/vocabulary';
 import { dbCampaignsMembersDataSeq } from '../chats/references';
 import { messagingSettings } from '../settings';
 import { inMessagesTurn } from '../turns';

@@ -39,7 +39,7 @@ export const MESSAGE_ROLES = {
   /** The message speaks in a voice that the user may use. */
   ASSIGNED_CHARACTER: 'ASSIGNED_CHARACTER',
 } as const;
-export type MessageRole = keyof typeof MESSAGE_ROLES;
+type MessageRole = keyof typeof MESSAGE_ROLES;
 
 export const MESSAGE_PERMISSIONS_STATUS = {
   SYNCED: 'SYNCED',
@@ -49,14 +49,14 @@ export const MESSAGE_PERMISSIONS_STATUS = {
   /** The server has rolled nothing in it. */
   NOT_PROCESSED: 'NOT_PROCESSED',
 } as const;
-export type MessageFact = keyof typeof MESSAGE_PERMISSIONS_STATUS;
+type MessageFact = keyof typeof MESSAGE_PERMISSIONS_STATUS;
 
 export const MESSAGE_ACTIONS = {
   EDIT_MESSAGE: 'EDIT_MESSAGE',
   DELETE_SELF_MESSAGE: 'DELETE_SELF_MESSAGE',
   DELETE_OWNER_MESSAGE: 'DELETE_OWNER_MESSAGE',
 } as const;
-export type MessageAction = keyof typeof MESSAGE_ACTIONS;
+type MessageAction = keyof typeof MESSAGE_ACTIONS;
 
 interface Row {
   campaignRoles: readonly Role[];

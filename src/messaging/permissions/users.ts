@@ -18,7 +18,7 @@ export const USER_STATUS = {
   MOBILE_CONFIRMED: 'MOBILE_CONFIRMED',
   LEGAL_AGE: 'LEGAL_AGE',
 } as const;
-export type UserStatus = keyof typeof USER_STATUS;
+type UserStatus = keyof typeof USER_STATUS;
 
 export const USER_ACTIONS = {
   ENABLE_LFP: 'ENABLE_LFP',
@@ -26,7 +26,7 @@ export const USER_ACTIONS = {
   EDIT: 'EDIT',
   EDIT_WARRIOR: 'EDIT_WARRIOR',
 } as const;
-export type UserAction = keyof typeof USER_ACTIONS;
+type UserAction = keyof typeof USER_ACTIONS;
 
 const { ACTIVE, WARRIOR, LEGAL_AGE } = USER_STATUS;
 

@@ -12,7 +12,7 @@ interface Sent {
 }
 
 /** The three server calls. */
-export interface QueueCalls {
+interface QueueCalls {
   send(message: Sent & { message: object }): Promise<unknown>;
   update(message: Sent & { message: object }): Promise<unknown>;
   remove(message: Sent & { deleteType: number }): Promise<unknown>;
@@ -60,12 +60,17 @@ export const createMessageQueue = ({ messages, calls, build, retryWait = RETRY_W
     let isBusy = false;
     let isStopped = false;
 
+    const isDue = ({ key, status, campaignId, serverData, changedAt }: LocalMessage) =>
+      status === MESSAGE_STATUS.PENDING &&
+      !!campaignId &&
+      !!serverData &&
+      sent.get(key) !== Number(changedAt ?? 0);
+
     /** False when the connection is lost. */
     const sendRow = async (id: string) => {
       const row = await getRow(id);
-      const changedAt = Number(row?.changedAt ?? 0);
-      if (row?.status !== MESSAGE_STATUS.PENDING || !row.campaignId || !row.serverData) return true;
-      if (sent.get(id) === changedAt) return true;
+      if (!row?.serverData || !isDue(row)) return true;
+      const changedAt = Number(row.changedAt ?? 0);
       try {
         await callServer(row, row.serverData);
         sent.set(id, changedAt);
@@ -102,8 +107,8 @@ export const createMessageQueue = ({ messages, calls, build, retryWait = RETRY_W
     };
     const wake = () => void sendAll().catch(catchInternalError('useMessageQueue'));
 
-    const stopListening = messages
-      .where('status', OP.EQUAL, MESSAGE_STATUS.PENDING)
+    const pending = () => messages.where('status', OP.EQUAL, MESSAGE_STATUS.PENDING);
+    const stopListening = pending()
       .orderBy('sTime')
       .orderBy('seq')
       .onSnapshot((_, changes) => {
@@ -117,6 +122,8 @@ export const createMessageQueue = ({ messages, calls, build, retryWait = RETRY_W
 
     return {
       wake,
+      /** Whether the server has taken or refused everything. */
+      isDone: async () => !((await pending().get()) as LocalMessage[]).some(isDue),
       stop: () => {
         isStopped = true;
         stopListening();

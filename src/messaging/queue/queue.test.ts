@@ -1,4 +1,5 @@
 import { afterEach, expect, test } from 'vitest';
+import { wait } from '../../core/wait';
 import { createDeviceDb } from '../../data/app/databases';
 import { generateId } from '../../data/db/generateId';
 import { createMessageQueue } from './messageQueue';
@@ -100,7 +101,7 @@ test('a row that changes while its sending fails keeps its place', async () => {
   server.answer = async id => {
     if (tries++) return;
     await messages.update(id, { read: 1 });
-    await new Promise(resolve => setTimeout(resolve, 50));
+    await wait(50);
     throw NO_NETWORK;
   };
   start();

@@ -5,7 +5,7 @@ import { fsMessages } from '../../data/app/messages';
 import { connection } from '../../platform/connection';
 import { createMessageQueue } from './messageQueue';
 
-const startMessageQueue = createMessageQueue({
+export const startMessageQueue = createMessageQueue({
   messages: fsMessages,
   calls: { send: callableSendMessage, update: callableMessageUpdate, remove: callableMessageDelete },
   build: buildConfig.BUILD,

@@ -11,7 +11,7 @@ export type ChatSender =
   | { type: typeof NPC; sender: string }
   | { type: typeof CHARACTER; sender: CampaignCharacter & { key: string } };
 
-export const DEFAULT_CHAT_SENDER: ChatSender = { type: ME, sender: ME };
+const DEFAULT_CHAT_SENDER: ChatSender = { type: ME, sender: ME };
 
 /** The sender code of a chosen voice; nothing for the user's own. */
 export const getSenderCharacter = (chatSender: Maybe<Partial<ChatSender>>) => {

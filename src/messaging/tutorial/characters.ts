@@ -1,4 +1,4 @@
-export interface TutorialCharacter {
+interface TutorialCharacter {
   /** The character's id in the campaign, and so its sender code. */
   key: string;
   name: string;

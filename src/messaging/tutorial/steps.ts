@@ -11,9 +11,9 @@ import { CHARACTERS } from './characters';
 
 /** The buttons of the instruction bar. */
 export const STEP_ACTIONS = { NEXT: 'NEXT', FINISH: 'FINISH' } as const;
-export type StepAction = keyof typeof STEP_ACTIONS;
+type StepAction = keyof typeof STEP_ACTIONS;
 
-export type StepKey =
+type StepKey =
   | 'WELCOME'
   | 'AS_CHARACTER_RETRY'
   | 'INTRO_BARTENDER'
@@ -27,7 +27,7 @@ export type StepKey =
   | 'DRUNK_PUNCH_FAIL'
   | 'END';
 
-export interface ScriptedMessage {
+interface ScriptedMessage {
   /** A translation key. */
   text: string;
   /** A sender code; the bot speaks as itself without one. */

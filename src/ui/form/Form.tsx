@@ -21,7 +21,7 @@ export interface FormProps<T extends object> extends FormActions<T>, Omit<KitScr
 }
 
 /** A low form stands in a dialog that makes room for the keyboard itself. */
-export const isTallForm = (height: number, screenHeight: number) => height >= screenHeight / 2;
+const isTallForm = (height: number, screenHeight: number) => height >= screenHeight / 2;
 
 /**
  * Holds the values of the fields among its children, hands each its value and error, and submits them. Typing redraws
@@ -55,7 +55,7 @@ export function Form<T extends object>({
   };
 
   // The fields do not care what the record holds beside their own value.
-  const controller = form as unknown as FormController;
+  const controller = form as FormController;
   return (
     <FormContext.Provider value={controller}>
       {bindFields(

@@ -19,7 +19,7 @@ const followField = (value: unknown, stored: unknown, fresh: unknown): unknown =
 };
 
 /** Fields that the user has not edited follow the stored record; an edited one keeps what was typed. */
-export const followRecord = <T>(values: T, stored: T, fresh: T): T => {
+const followRecord = <T>(values: T, stored: T, fresh: T): T => {
   const followed = followField(values, stored, fresh) as T;
   return isEqual(followed, values) ? values : followed;
 };

@@ -26,7 +26,7 @@ export interface ChoiceProps extends Omit<PressableProps, 'children' | 'style' |
   ref?: Ref<PlatformView>;
 }
 
-export interface MarkColors {
+interface MarkColors {
   /** Of the mark's outline. */
   edge: string;
   /** Inside, while it is off. */

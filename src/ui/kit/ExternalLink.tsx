@@ -1,6 +1,6 @@
 import { memo } from 'react';
 import { isWeb } from '../../core/env';
-import { openUrl } from '../../core/links';
+import { checkIsSafeAddress, openUrl } from '../../core/links';
 import { useTheme } from '../theme/ThemeProvider';
 import { type KitTextProps, Text } from './Text';
 
@@ -18,7 +18,8 @@ export const ExternalLink = memo(function ExternalLink({
   ...rest
 }: ExternalLinkProps) {
   const { textInfoColor } = useTheme();
-  const anchor = isWeb && { href, hrefAttrs: { target, rel: 'noopener noreferrer' } };
+  const anchor = isWeb &&
+    checkIsSafeAddress(href) && { href, hrefAttrs: { target, rel: 'noopener noreferrer' } };
   return (
     <Text
       accessibilityRole="link"

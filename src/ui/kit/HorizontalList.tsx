@@ -62,7 +62,7 @@ const KitHorizontalList = <Item,>({ data, ref, ...rest }: HorizontalListProps<It
   );
 };
 KitHorizontalList.displayName = 'HorizontalList';
-export const HorizontalList = memo(KitHorizontalList) as unknown as typeof KitHorizontalList;
+export const HorizontalList = memo(KitHorizontalList) as typeof KitHorizontalList;
 
 function ArrowButton({ side, onPress }: { side: 'left' | 'right'; onPress: () => void }) {
   const { colorBasic100 } = useTheme();

@@ -16,7 +16,7 @@ import { Text } from './Text';
 import { TouchableOpacity } from './Touchable';
 import { View } from './View';
 
-export interface ShowMoreTextHandle {
+interface ShowMoreTextHandle {
   /** Does nothing while the text fits. */
   toggle: () => void;
 }
@@ -62,7 +62,7 @@ export const ShowMoreText = memo(function ShowMoreText({
 
   const shown = useRef<PlatformText>(null);
   const measureInBrowser = () => {
-    const element = shown.current as unknown as HTMLElement | null;
+    const element = shown.current as HTMLElement | null;
     if (!isWeb || !element || isExpanded) return;
     setCut(element.scrollHeight > element.clientHeight || element.scrollWidth > element.clientWidth);
   };

@@ -9,7 +9,7 @@ import { TouchableOpacity } from './Touchable';
 import { type Level, View } from './View';
 import { ViewPager, type ViewPagerProps } from './ViewPager';
 
-export interface TabButton {
+interface TabButton {
   /** The label, or the key figure. */
   title?: string;
   /** Under the key figure. */

@@ -14,7 +14,7 @@ import type { SpacingProps } from './View';
 
 type ValueOf<T> = T[keyof T];
 export type TextCategory = ValueOf<typeof TEXT_CATEGORIES>;
-export type TextAppearance = ValueOf<typeof TEXT_APPEARANCES>;
+type TextAppearance = ValueOf<typeof TEXT_APPEARANCES>;
 export type TextStatus = ValueOf<typeof TEXT_STATUS>;
 
 const type = (fontSize: number, lineHeight: number, fontFamily: string = FONTS.REGULAR): TextStyle => ({

@@ -32,7 +32,7 @@ const KitFlatList = <Item,>({ flex, keyboardAware, style, ...rest }: KitFlatList
 );
 KitFlatList.displayName = 'FlatList';
 // A memoised component forgets that the row drawer gets the items' own type.
-export const FlatList = memo(KitFlatList) as unknown as typeof KitFlatList;
+export const FlatList = memo(KitFlatList) as typeof KitFlatList;
 
 export type KitSectionListProps<Item, Section> = SectionListProps<Item, Section> &
   ListFrame & { ref?: Ref<PlatformSectionList<Item, Section>> };
@@ -51,7 +51,7 @@ const KitSectionList = <Item, Section>({
   />
 );
 KitSectionList.displayName = 'SectionList';
-export const SectionList = memo(KitSectionList) as unknown as typeof KitSectionList;
+export const SectionList = memo(KitSectionList) as typeof KitSectionList;
 
 /** A list that says when more rows are on their way. */
 const KitList = <Item,>({ loadingMore, ...rest }: KitFlatListProps<Item> & { loadingMore?: boolean }) => (
@@ -67,7 +67,7 @@ const KitList = <Item,>({ loadingMore, ...rest }: KitFlatListProps<Item> & { loa
   />
 );
 KitList.displayName = 'List';
-export const List = memo(KitList) as unknown as typeof KitList;
+export const List = memo(KitList) as typeof KitList;
 
 export const RefreshControl = memo(function RefreshControl(props: RefreshControlProps) {
   const { textPrimaryColor } = useTheme();

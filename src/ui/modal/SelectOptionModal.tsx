@@ -14,7 +14,7 @@ import { ANIMATIONS } from './animations';
 import { joinTexts } from './joinTexts';
 import { RawModal, type RawModalProps } from './RawModal';
 
-export interface SelectOption {
+interface SelectOption {
   text: string;
   onSelect: () => void;
   status?: Status;

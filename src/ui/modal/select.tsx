@@ -2,7 +2,7 @@ import { createDialog } from './createDialog';
 import { addToModalQueue } from './modalQueue';
 import { SelectOptionModal, type SelectOptionModalProps } from './SelectOptionModal';
 
-export type SelectRequest = Omit<SelectOptionModalProps, 'visible' | 'isVisible'>;
+type SelectRequest = Omit<SelectOptionModalProps, 'visible' | 'isVisible'>;
 
 const { open, answer, useDialog } = createDialog<SelectRequest>();
 

@@ -26,7 +26,7 @@ export const ICONS = {
 } as const;
 export type IconFamily = keyof typeof ICONS;
 
-export const KIT_ICONS = 'eva';
+const KIT_ICONS = 'eva';
 
 type GlyphProps = Omit<TextProps, 'style'> & {
   name: never;

@@ -7,7 +7,7 @@ type CamelCase<S extends string> = S extends `${infer Head}-${infer Tail}`
   ? `${Head}${Capitalize<CamelCase<Tail>>}`
   : S;
 
-export type ThemeColor = CamelCase<keyof typeof palette> | 'transparent' | 'statusBar';
+type ThemeColor = CamelCase<keyof typeof palette> | 'transparent' | 'statusBar';
 
 /** Every value under its own key and under a camelCase alias, which screens read. */
 export type Theme = Record<ThemeColor, string> & Record<string, string>;

@@ -12,7 +12,7 @@ export const withStylesCreator =
     function Themed(props: Omit<P, 'themedStyle'> & { ref?: Ref<unknown> }) {
       const theme = useTheme();
       const themedStyle = useMemo(() => StyleSheet.create(createStyles(theme)), [theme]);
-      return <Component {...(props as unknown as P)} themedStyle={themedStyle} />;
+      return <Component {...(props as P)} themedStyle={themedStyle} />;
     }
     Themed.displayName = Component.displayName ?? Component.name;
     return memo(Themed);

@@ -1,5 +1,5 @@
+export * from '../../../ui/kit/HeaderSaveButton';
 export * from './AdAwareHeader';
 export * from './HeaderLeft';
-export * from './HeaderSaveButton';
 export * from './HeaderTitle';
 export * from './icons';

@@ -6,7 +6,7 @@ import {
   openDatabaseAsync,
   type SQLiteDatabase,
 } from 'expo-sqlite';
-import { createQueue } from './queue';
+import { createQueue } from '../../../core/queue';
 import { type Connection, type Engine, PRAGMAS, type SqlValue, selectAsText } from './types';
 
 const fileOf = (name: string) => `${name}.db`;

@@ -1,6 +1,6 @@
 /** SQLite in a worker, with its files in the browser's own file system. */
 import { logger } from '../../../core/logger';
-import { createQueue } from './queue';
+import { createQueue } from '../../../core/queue';
 import type { Answer, Request } from './request';
 import { createTabs, type Tabs } from './tabs';
 import { type Connection, type Engine, type SqlValue, selectAsText } from './types';

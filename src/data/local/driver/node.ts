@@ -2,7 +2,7 @@
 import { existsSync, mkdirSync, renameSync, rmSync } from 'node:fs';
 import { join } from 'node:path';
 import Sqlite from 'better-sqlite3';
-import { createQueue } from './queue';
+import { createQueue } from '../../../core/queue';
 import { type Connection, type Engine, PRAGMAS, type SqlValue } from './types';
 
 /** With the write-ahead log and its index. */

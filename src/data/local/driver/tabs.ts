@@ -11,7 +11,7 @@ type Message =
   | { kind: 'owner' }
   | { kind: 'notice'; name: string; notice: object };
 
-export type OnNotice = (notice?: object) => void;
+type OnNotice = (notice?: object) => void;
 
 export interface Tabs {
   ask(request: Request): Promise<Answer>;

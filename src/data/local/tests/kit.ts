@@ -1,3 +1,4 @@
+import { wait } from '../../../core/wait';
 import { generateId } from '../../db/generateId';
 import type { Mappings } from '../fieldMappings';
 import { createLocalDb } from '../localDb';
@@ -34,14 +35,9 @@ export const until = async (isReached: () => unknown, what = 'it') => {
   const end = performance.now() + 5000;
   while (!isReached()) {
     if (performance.now() > end) throw new Error(`Waited in vain for ${what}`);
-    await new Promise(resolve => {
-      setTimeout(resolve, 1);
-    });
+    await wait(1);
   }
 };
 
 /** Long enough for a report that should not come. */
-export const pause = () =>
-  new Promise(resolve => {
-    setTimeout(resolve, 30);
-  });
+export const pause = () => wait(30);

@@ -2,7 +2,8 @@ import { signInWithEmailAndPassword, signOut } from 'firebase/auth';
 import { disableNetwork } from 'firebase/firestore';
 import { afterAll, afterEach, beforeAll, expect, test } from 'vitest';
 import firebase, { resetFirestore } from '../../../core/cloud';
-import { FieldValue, wait } from '../../db/vocabulary';
+import { wait } from '../../../core/wait';
+import { FieldValue } from '../../db/vocabulary';
 import { openPhone, PERSON, type Phone } from './kit';
 
 let phone: Phone;

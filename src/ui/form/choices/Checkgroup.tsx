@@ -5,7 +5,7 @@ import { ChoiceField, type ChoiceFieldProps } from './ChoiceField';
 import { ChoiceLabel, type Option } from './options';
 
 /** By option value; a list of the ticked values is understood too. */
-export type Ticks = Readonly<Record<string, boolean>> | readonly string[];
+type Ticks = Readonly<Record<string, boolean>> | readonly string[];
 
 export interface CheckgroupProps extends Omit<ChoiceFieldProps<Ticks>, 'onChange'> {
   options: readonly Option<string>[];

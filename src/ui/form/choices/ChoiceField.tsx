@@ -29,7 +29,7 @@ interface Props extends LabelledProps {
 
 /** Browsers scroll to what gets the focus. */
 const focusControl = (frame: PlatformView | null) => {
-  if (isWeb) (frame as unknown as HTMLElement | null)?.querySelector<HTMLElement>('[tabindex="0"]')?.focus();
+  if (isWeb) (frame as HTMLElement | null)?.querySelector<HTMLElement>('[tabindex="0"]')?.focus();
 };
 
 /** The frame of a field that is picked, not typed: its error goes with the next pick. */

@@ -6,7 +6,7 @@ import { Text, type TextCategory } from '../../kit/Text';
 import { View } from '../../kit/View';
 import { useTheme } from '../../theme/ThemeProvider';
 
-export interface OptionText {
+interface OptionText {
   label?: ReactNode;
   subtitle?: ReactNode;
   icon?: string;

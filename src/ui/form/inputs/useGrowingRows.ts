@@ -24,7 +24,7 @@ export const useGrowingRows = (
   { isOn, text, lineHeight, padding, maximum }: Options,
 ) => {
   const measure = useCallback(() => {
-    const area = inputRef.current as unknown as HTMLTextAreaElement | null;
+    const area = inputRef.current as HTMLTextAreaElement | null;
     if (isOn && area) fitRows(area, { isOn, text, lineHeight, padding, maximum });
   }, [inputRef, isOn, text, lineHeight, padding, maximum]);
   useLayoutEffect(measure, [measure]);

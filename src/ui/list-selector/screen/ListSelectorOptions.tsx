@@ -1,13 +1,13 @@
 import { type NavigationProp, type ParamListBase, useNavigation } from '@react-navigation/native';
 import { useEffect, useLayoutEffect, useRef, useState } from 'react';
 import { type View as PlatformView, StyleSheet } from 'react-native';
-import { HeaderSaveButton } from '../../../app/navigation/header/HeaderSaveButton';
 import { isWeb } from '../../../core/env';
 import { setListSelectorSelected, useDispatch } from '../../../core/store';
 import { useTranslation } from '../../../i18n';
 import { DataHandlerView } from '../../data-handler';
 import { Form } from '../../form';
 import { Button } from '../../kit/Button';
+import { HeaderSaveButton } from '../../kit/HeaderSaveButton';
 import { Icon } from '../../kit/Icon';
 import { moveFocusWithArrows } from '../../kit/keys';
 import { FlatList } from '../../kit/lists';

@@ -1,5 +1,5 @@
 import { useState } from 'react';
-import { Button, copyTextToClipboard, HtmlRender, OnlineDot, Pill, ShowMoreText } from '../kit';
+import { Button, copyTextToClipboard, HtmlRender, OnlineDot, Pill, ShowMoreText } from '../ui/kit';
 import { Page, Section } from './parts';
 
 const STORY =

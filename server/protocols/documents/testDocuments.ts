@@ -1,26 +1,15 @@
-import { mkdtempSync, rmSync } from 'node:fs';
 import { createServer } from 'node:http';
 import type { AddressInfo } from 'node:net';
-import { tmpdir } from 'node:os';
-import { join } from 'node:path';
 import type { Guard } from '../../rules/guard';
 import { createClock } from '../../store/clock';
 import { openDatabase } from '../../store/database';
 import { createDocumentStore } from '../../store/documents';
+import { OPEN } from '../../testParts';
 import { allowOrigin, readBody } from '../http';
 import type { ChannelLimits } from './channel';
 import { createDocuments } from './index';
 
-/** Lets everybody do everything. */
-export const OPEN: Guard = {
-  readDocument: () => true,
-  queryDocuments: () => true,
-  writeDocument: () => true,
-  readNode: () => true,
-  writeNode: () => true,
-};
-
-export interface TestOptions {
+interface TestOptions {
   dataFolder: string;
   port?: number;
   guard?: Partial<Guard>;
@@ -58,9 +47,4 @@ export const startDocuments = async ({ dataFolder, port = 0, guard, limits, now 
       database.close();
     },
   };
-};
-
-export const makeFolder = () => {
-  const path = mkdtempSync(join(tmpdir(), 'zund-'));
-  return { path, remove: () => rmSync(path, { recursive: true, force: true }) };
 };

@@ -1,13 +1,13 @@
 import type { ReactNode } from 'react';
 import { StyleSheet } from 'react-native';
 import { Provider } from 'react-redux';
-import { ZUND_BOT_USER_ID } from '../../core/constants';
-import { store } from '../../core/store';
-import { processRoll, rollResult } from '../../messaging/dice/rollMarkup';
-import { prepareText } from '../../messaging/text/escaping';
-import { ListItem, Text, useTheme, View } from '../kit';
-import { MessageParsed, type MessageParsedProps, RollParsed } from '../message';
-import { UserOnlyName, WarriorBadge } from '../names';
+import { ZUND_BOT_USER_ID } from '../core/constants';
+import { store } from '../core/store';
+import { processRoll, rollResult } from '../messaging/dice/rollMarkup';
+import { prepareText } from '../messaging/text/escaping';
+import { ListItem, Text, useTheme, View } from '../ui/kit';
+import { MessageParsed, type MessageParsedProps, RollParsed } from '../ui/message';
+import { UserOnlyName, WarriorBadge } from '../ui/names';
 import { Page, Section } from './parts';
 
 const write = (text: string) => processRoll(prepareText(text));

@@ -1,9 +1,9 @@
 import { Provider } from 'react-redux';
-import logo from '../../../common/assets/icons/icon.png';
-import { CHAR_COLORS, ZUND_BOT_USER_ID } from '../../core/constants';
-import { store } from '../../core/store';
-import type { User } from '../../data/app';
-import { getNpcCharacterCode } from '../../messaging/senders/codes';
+import logo from '../../common/assets/icons/icon.png';
+import { CHAR_COLORS, ZUND_BOT_USER_ID } from '../core/constants';
+import { store } from '../core/store';
+import type { User } from '../data/app';
+import { getNpcCharacterCode } from '../messaging/senders/codes';
 import {
   Avatar,
   AvatarCampaign,
@@ -14,9 +14,9 @@ import {
   NPC,
   Roll,
   User as UserAvatar,
-} from '../avatar';
-import { OnlineMark } from '../avatar/badges';
-import { BadgeCounter, ListItem, Text, View } from '../kit';
+} from '../ui/avatar';
+import { OnlineMark } from '../ui/avatar/badges';
+import { BadgeCounter, ListItem, Text, View } from '../ui/kit';
 import { Page, Section } from './parts';
 
 const SIZES: AvatarSize[] = ['tiny', 'small', 'medium', 'large', 'huge'];

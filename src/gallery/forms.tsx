@@ -1,6 +1,6 @@
 import { useEffect, useState } from 'react';
-import { presence } from '../../core/validate';
-import { Form, Input, Password, Search, Text, TextArea } from '../kit';
+import { presence } from '../core/validate';
+import { Form, Input, Password, Search, Text, TextArea } from '../ui/kit';
 import { Page, Section } from './parts';
 
 const RULES = {

@@ -60,6 +60,20 @@ test('messages written offline arrive in the order typed, also when the server r
   await Promise.all([olga.stop(), reopened.stop()]);
 });
 
+test('before a logout, what was just written arrives; a silent server is not waited for', async () => {
+  const nora = await world.join('nora');
+  const id = await world.gather(nora);
+  const { getWaitingMessagesCount, finishSending } = nora.app.waiting;
+  const sent = [await nora.send(id, 'one'), await nora.send(id, 'two')];
+  await finishSending(30_000);
+  for (const key of sent) expect(await world.host.cloud.get(`campaigns/${id}/messages/${key}`)).toBeDefined();
+  await nora.loseNetwork();
+  await nora.send(id, 'three');
+  await finishSending(10);
+  expect(await getWaitingMessagesCount()).toBe(1);
+  await nora.stop();
+});
+
 test('a message whose answer was lost is sent again, and is one message with one roll', async () => {
   const rosa = await world.join('rosa');
   const id = await world.gather(rosa);

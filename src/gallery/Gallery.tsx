@@ -1,10 +1,10 @@
 import { Suspense, useState } from 'react';
 import { StyleSheet } from 'react-native';
 import { SafeAreaProvider } from 'react-native-safe-area-context';
-import { Button, ScrollView, Spinner, ThemeProvider, View } from '../kit';
-import { useIcons } from '../theme/iconPacks';
-import { useTextFonts } from '../theme/textFonts';
-import { THEMES, type ThemeName } from '../theme/themes';
+import { Button, ScrollView, Spinner, ThemeProvider, View } from '../ui/kit';
+import { useIcons } from '../ui/theme/iconPacks';
+import { useTextFonts } from '../ui/theme/textFonts';
+import { THEMES, type ThemeName } from '../ui/theme/themes';
 import { PAGES } from './pages';
 
 const [FIRST_PAGE = ''] = Object.keys(PAGES);

@@ -1,4 +1,4 @@
-import { FlatList, HR, ListItem, Screen } from '../kit';
+import { FlatList, HR, ListItem, Screen } from '../ui/kit';
 
 const ROWS = Array.from({ length: 10_000 }, (_, i) => ({ key: String(i), title: `Message ${i + 1}` }));
 const press = () => undefined;

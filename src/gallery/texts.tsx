@@ -1,5 +1,5 @@
-import { FONT_STYLES, TEXT_CATEGORIES, TEXT_STATUS } from '../../core/layout';
-import { Text } from '../kit';
+import { FONT_STYLES, TEXT_CATEGORIES, TEXT_STATUS } from '../core/layout';
+import { Text } from '../ui/kit';
 import { Page, Section } from './parts';
 
 export default function Texts() {

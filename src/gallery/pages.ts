@@ -16,6 +16,6 @@ export const PAGES: Record<string, ComponentType> = {
   dialogs: lazy(() => import('./dialogs')),
   avatars: lazy(() => import('./avatars')),
   messages: lazy(() => import('./messages')),
-  navigation: lazy(() => import('../../app/navigation/gallery')),
-  chats: lazy(() => import('../../chat/gallery')),
+  navigation: lazy(() => import('./navigation')),
+  chats: lazy(() => import('./chats')),
 };

@@ -10,7 +10,7 @@ import {
   ListSearchInput,
   Text,
   View,
-} from '../kit';
+} from '../ui/kit';
 import { Page, Section } from './parts';
 
 const FACES = Array.from({ length: 12 }, (_, i) => `Portrait ${i + 1}`);

@@ -1,8 +1,6 @@
+import { wait } from '../../core/wait';
 import { getNavigation } from './container';
 import { TEMPLATE_ROUTE_APP, TEMPLATE_ROUTE_LOADING } from './linking';
-
-const SECOND = 1000;
-const wait = (time: number) => new Promise(resolve => setTimeout(resolve, time));
 
 /** Takes the whole app down behind the loading screen, runs the callback, and builds the app afresh. */
 export const executeUnmounted = async (callback?: () => unknown) => {
@@ -10,11 +8,11 @@ export const executeUnmounted = async (callback?: () => unknown) => {
   if (!navigation) return;
   const show = (name: string) => navigation.resetRoot({ index: 0, routes: [{ name }] });
   show(TEMPLATE_ROUTE_LOADING);
-  await wait(SECOND);
+  await wait();
   try {
     await callback?.();
   } finally {
-    await wait(SECOND);
+    await wait();
     show(TEMPLATE_ROUTE_APP);
   }
 };

@@ -1,14 +1,15 @@
 import { NavigationContainer, useNavigation } from '@react-navigation/native';
 import { useState } from 'react';
 import { Provider } from 'react-redux';
-import { useNavigationTheme } from '../../app/navigation/container';
-import { createStackNavigator } from '../../app/navigation/createStackNavigator';
-import type { Navigation } from '../../app/navigation/screenOptions';
-import { createModalStack } from '../../app/navigation/stackEntries';
-import { store } from '../../core/store';
-import { presence } from '../../core/validate';
-import { Button, Form, Screen, Text } from '../kit';
-import { ListSelector, useListSelector } from '../list-selector';
+import { useNavigationTheme } from '../app/navigation/container';
+import { createStackNavigator } from '../app/navigation/createStackNavigator';
+import type { Navigation } from '../app/navigation/screenOptions';
+import { createModalStack } from '../app/navigation/stackEntries';
+import { store } from '../core/store';
+import { presence } from '../core/validate';
+import { wait } from '../core/wait';
+import { Button, Form, Screen, Text } from '../ui/kit';
+import { ListSelector, useListSelector } from '../ui/list-selector';
 
 const SYSTEMS = [
   'Dungeon',
@@ -30,10 +31,6 @@ const OPTIONS = Array.from({ length: 500 }, (_, index) => ({
   disabled: index % 100 === 10,
 }));
 
-const wait = (time: number) =>
-  new Promise(resolve => {
-    setTimeout(resolve, time);
-  });
 const loadSlowly = async () => {
   await wait(600);
   return OPTIONS;

@@ -10,7 +10,7 @@ import {
   useTheme,
   View,
   VR,
-} from '../kit';
+} from '../ui/kit';
 
 export default function Frame() {
   const theme = useTheme();

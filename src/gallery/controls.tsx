@@ -1,5 +1,5 @@
 import { useState } from 'react';
-import { Checkbox, IndexPath, Radio, Select, SelectItem, Switch } from '../kit';
+import { Checkbox, IndexPath, Radio, Select, SelectItem, Switch } from '../ui/kit';
 import { Page, Section } from './parts';
 
 const CLASSES = [

@@ -1,5 +1,5 @@
 import { lazy, Suspense } from 'react';
-import { i18n } from '../../i18n';
+import { i18n } from '../i18n';
 
 const loadGallery = async () => {
   await i18n.init();

@@ -1,7 +1,7 @@
 import { useState } from 'react';
-import { DataHandlerView, type DataHandlerViewProps } from '../data-handler';
-import { Button, ListItem, Text, View } from '../kit';
-import Toast, { ToastContainer } from '../kit/toast';
+import { DataHandlerView, type DataHandlerViewProps } from '../ui/data-handler';
+import { Button, ListItem, Text, View } from '../ui/kit';
+import Toast, { ToastContainer } from '../ui/kit/toast';
 import BasicModal, {
   ANIMATIONS,
   confirm,
@@ -10,7 +10,7 @@ import BasicModal, {
   SpinnerModal,
   select,
   setAppLoading,
-} from '../modal';
+} from '../ui/modal';
 import { Page, Section } from './parts';
 
 const LONG =

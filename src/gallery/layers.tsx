@@ -1,5 +1,5 @@
 import { type ReactElement, useState } from 'react';
-import { Button, Icon, MenuItem, OverflowMenu, Popover, Text, Tooltip, View } from '../kit';
+import { Button, Icon, MenuItem, OverflowMenu, Popover, Text, Tooltip, View } from '../ui/kit';
 import { Page, Section } from './parts';
 
 const useLayer = (name: string) => {

@@ -1,4 +1,4 @@
-import { Button, Icon, Spinner, View } from '../kit';
+import { Button, Icon, Spinner, View } from '../ui/kit';
 import { Page, Section } from './parts';
 
 const STATUSES = ['primary', 'basic', 'success', 'info', 'warning', 'danger', 'dark'] as const;

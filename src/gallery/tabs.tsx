@@ -1,5 +1,5 @@
 import { useState } from 'react';
-import { PageIndicator, Tabs, TagCapsule, Text, View } from '../kit';
+import { PageIndicator, Tabs, TagCapsule, Text, View } from '../ui/kit';
 
 const TEXT = [
   { title: 'Characters', badgeText: '3' },

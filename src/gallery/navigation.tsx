@@ -1,16 +1,16 @@
 import { NavigationContainer, useNavigation } from '@react-navigation/native';
 import { useState } from 'react';
 import { StyleSheet } from 'react-native';
-import { Input } from '../../ui/form/inputs';
-import { Button } from '../../ui/kit/Button';
-import { Screen } from '../../ui/kit/Screen';
-import { Text } from '../../ui/kit/Text';
-import { DialogRoots } from '../../ui/modal/DialogRoots';
-import { useNavigationTheme } from './container';
-import { createStackModalNavigator } from './createStackModalNavigator';
-import { createStackNavigator } from './createStackNavigator';
-import { useUnsavedChangesHeader } from './headerOptions';
-import type { Navigation } from './screenOptions';
+import { useNavigationTheme } from '../app/navigation/container';
+import { createStackModalNavigator } from '../app/navigation/createStackModalNavigator';
+import { createStackNavigator } from '../app/navigation/createStackNavigator';
+import { useUnsavedChangesHeader } from '../app/navigation/headerOptions';
+import type { Navigation } from '../app/navigation/screenOptions';
+import { Input } from '../ui/form/inputs';
+import { Button } from '../ui/kit/Button';
+import { Screen } from '../ui/kit/Screen';
+import { Text } from '../ui/kit/Text';
+import { DialogRoots } from '../ui/modal/DialogRoots';
 
 // For developers, in the gallery: each kind of screen, and one that holds unsaved changes.
 

@@ -1,7 +1,7 @@
 import { StyleSheet } from 'react-native';
-import { useTranslation } from '../../../i18n';
-import { Button, type ButtonProps } from '../../../ui/kit/Button';
-import { Spinner } from '../../../ui/kit/Spinner';
+import { useTranslation } from '../../i18n';
+import { Button, type ButtonProps } from './Button';
+import { Spinner } from './Spinner';
 
 export interface HeaderSaveButtonProps extends Omit<ButtonProps, 'children'> {
   /** Shows a spinner in the button's place. */

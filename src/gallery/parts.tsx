@@ -1,6 +1,6 @@
 import type { ReactNode } from 'react';
 import { StyleSheet } from 'react-native';
-import { ScrollView, Text, View } from '../kit';
+import { ScrollView, Text, View } from '../ui/kit';
 
 /** A page of sections, in a column that stays readable in wide windows. */
 export const Page = ({ children }: { children: ReactNode }) => (

@@ -42,6 +42,7 @@ const loadApp = async (storage: object) => {
       dataLoader: await import('../loaders/useDataLoader'),
       queue: await import('../queue/useMessageQueue'),
       sending: await import('../queue/sending'),
+      waiting: await import('../queue/waiting'),
       changes: await import('../queue/changes'),
       reading: await import('../messages/readPositions'),
       download: await import('../messages/download'),
