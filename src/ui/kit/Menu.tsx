@@ -79,8 +79,8 @@ export const MenuItem = memo(function MenuItem({
   const { role, selected = ownSelected, onPick } = useContext(EntryContext);
   const frame = useRef<PlatformView>(null);
   useEffect(() => {
-    // After the layer has noted where the focus came from.
-    const wait = selected && isWeb && setTimeout(() => frame.current?.focus(), 30);
+    // After the layer, in its own effect, has noted where the focus came from.
+    const wait = selected && isWeb && setTimeout(() => frame.current?.focus(), 0);
     return () => clearTimeout(wait || undefined);
   }, [selected]);
 
