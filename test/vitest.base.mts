@@ -25,6 +25,7 @@ export const base = {
     alias: [
       { find: /^react-native$/, replacement: 'react-native-web' },
       { find: /^expo$/, replacement: 'expo-modules-core' },
+      { find: /^fontfaceobserver$/, replacement: here('./fontFaceObserver.ts') },
       // The local databases: SQLite in Node's memory instead of a browser's worker.
       { find: './driver/engine', replacement: here('../src/data/local/driver/node') },
       // Node would pick the client's gRPC build; this one speaks the same protocol as the browser's.
