@@ -1,3 +1,4 @@
+import { readSetting } from '../src/core/remoteSetting';
 import { createLocalCloud } from './operations/local';
 import { operationFiles } from './operations/localFiles';
 import { DEFAULT_PORTS } from './options';
@@ -62,7 +63,7 @@ export const openHostData = (
     post: outbox,
     files: operationFiles(files, settings.projectId, () => ports.files),
     appLink,
-    setting: async name => settings.remoteValues()[name],
+    setting: async name => readSetting(settings.remoteValues()[name]),
     rehearse,
   });
   return {

@@ -1,8 +1,12 @@
 import type { ServerResponse } from 'node:http';
 import { getEnvironment } from '../src/core/envRef';
+import { generateFirestoreId } from '../src/core/ids';
+import { wait } from '../src/core/wait';
 import { openHostData } from './hostData';
 import { listen } from './listen';
+import type { Call } from './operations/cloud';
 import * as operations from './operations/index';
+import { createJobRunner, type Work } from './operations/jobRunner';
 import { DEFAULT_PORTS, type RunningServer, type ServerOptions, type TestSwitches } from './options';
 import { createActionPage } from './protocols/accounts/actionPage';
 import { createDocuments } from './protocols/documents/index';
@@ -23,10 +27,15 @@ import { toPlain } from './store/documents/plain';
 export interface ServerParts {
   guard: Guard;
   functions: Functions;
+  work: Work;
 }
 
 /** The largest write that the real service takes. */
 const MAX_DOCUMENTS_BODY = 10 * 1024 * 1024;
+/** A message that a job posts should come when it is due. */
+const LOOK_FOR_JOBS = 500;
+/** Jobs that run when the server stops may take this long. */
+const GRACE = 2_000;
 
 /** Starts the whole server in this process: each protocol on a port of its own, all over one data folder. */
 export const startServer = async (
@@ -92,6 +101,14 @@ const serveFolder = async (
     '/outbox.json': createOutboxHandler(outbox),
     '/mail-link': createActionPage(data.signIn.call),
   };
+  const call: Call = {
+    cloud,
+    uid: '',
+    now: () => new Date(now()),
+    id: generateFirestoreId,
+    isDev: getEnvironment(env).isDev,
+  };
+  const jobs = createJobRunner(parts.work ?? operations, call);
   const showPage = pageFolder ? createPageHandler(pageFolder) : notFound;
   const sendAway = () => {
     documents.close();
@@ -107,10 +124,8 @@ const serveFolder = async (
         accounts: data.signIn.handle,
         functions: createFunctionHandler({
           functions: parts.functions ?? operations,
-          cloud,
+          call,
           identify,
-          now,
-          isDev: getEnvironment(env).isDev,
           test,
         }),
         realtime: notFound,
@@ -121,11 +136,18 @@ const serveFolder = async (
     );
     if (!isClosed)
       console.warn('Everyone on your network can reach this server. Open it so for development only.');
+    const watch = setInterval(() => {
+      jobs.start().catch((error: unknown) => console.error('Work for later was not found:', error));
+    }, LOOK_FOR_JOBS);
     return {
       ports,
       test,
+      runJobs: jobs.run,
       stop: async () => {
+        clearInterval(watch);
         await listening.stop(sendAway);
+        // What takes longer begins anew with the next start.
+        await Promise.race([jobs.settled(), wait(GRACE)]);
         data.close();
       },
     };

@@ -52,5 +52,7 @@ export interface RunningServer {
   ports: Ports;
   /** Changed by a test while the server runs. */
   test: TestSwitches;
+  /** Ends when no work for later is due. The server does it by itself too; this is for tests that have moved the clock. */
+  runJobs(): Promise<void>;
   stop(): Promise<void>;
 }

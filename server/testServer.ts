@@ -25,6 +25,7 @@ export const openTestServer = async (parts: Partial<ServerParts> = {}, test: Par
     get test() {
       return server.test;
     },
+    runJobs: () => server.runJobs(),
     /** On the same ports and data. */
     async restart() {
       const { ports } = server;

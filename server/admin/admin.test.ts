@@ -39,9 +39,9 @@ test('the host marks users beside a running server, by whatever name is known', 
 
 test('values of the remote configuration are set and forgotten', async () => {
   expect(await admin('settings', 'VERSION_MIN', '1.2.0')).toMatch(/VERSION_MIN +1\.2\.0/);
-  expect(await cloud.setting('VERSION_MIN')).toBe('1.2.0');
+  expect((await cloud.setting('VERSION_MIN')).asString()).toBe('1.2.0');
   await admin('settings', 'VERSION_MIN');
-  expect(await cloud.setting('VERSION_MIN')).toBeUndefined();
+  expect((await cloud.setting('VERSION_MIN')).asString()).toBe('');
   await expect(admin('settings', 'VERSION', '1')).rejects.toThrow('VERSION_LATEST');
 });
 

@@ -150,7 +150,14 @@ describe.each(Object.entries(IMPLEMENTATIONS))('%s', (_, open) => {
     expect(cloud.files.link('things/a b.txt', token)).toContain(
       `things%2Fa%20b.txt?alt=media&token=${token}`,
     );
+    const copied = await cloud.files.copy('things/a b.txt', 'things/b/c.txt');
+    expect(copied).not.toBe(token);
     await cloud.files.remove('things/a b.txt');
-    expect(await cloud.setting('UNKNOWN')).toBeUndefined();
+    expect(await cloud.files.copy('things/a b.txt', 'things/c.txt')).toBeUndefined();
+    expect(await cloud.files.copy('things/b/c.txt', 'things2/c.txt')).toBeDefined();
+    await cloud.files.removeAll('things');
+    expect(await cloud.files.copy('things/b/c.txt', 'things/c.txt')).toBeUndefined();
+    expect(await cloud.files.copy('things2/c.txt', 'things/c.txt')).toBeDefined();
+    expect((await cloud.setting('UNKNOWN')).asNumber()).toBe(0);
   });
 });

@@ -1,62 +1,41 @@
 import mapValues from 'lodash/mapValues';
-import type { GroupedType } from '../../src/core/groupedTypes';
-import { blockUser } from './account/blockUser';
-import { checkEmailVerification } from './account/checkEmailVerification';
-import { deleteAccount } from './account/deleteAccount';
-import { findByUsername } from './account/findByUsername';
-import { initialSetup } from './account/initialSetup';
-import { setBadgeCount } from './account/setBadgeCount';
-import { updateNotifications } from './account/updateNotifications';
-import { updateUser } from './account/updateUser';
-import { createCampaign } from './campaigns/createCampaign';
-import { deleteCampaign } from './campaigns/deleteCampaign';
-import { createInvitation, getInvitation, joinByInvitation } from './campaigns/invitations';
-import { addMembers, leaveCampaign, removeMember, setCoGM } from './campaigns/members';
-import { deleteOwnRecord, muteChat } from './campaigns/ownRecord';
-import { updateCampaign } from './campaigns/updateCampaign';
+import { account } from './account';
+import { campaigns } from './campaigns';
+import { characters } from './characters';
 import type { Operation } from './cloud';
-import { deleteMessage } from './messages/deleteMessage';
-import { sendMessage } from './messages/sendMessage';
-import { updateMessage } from './messages/updateMessage';
+import type { Feature } from './feature';
+import type { Job, Sweep } from './jobs';
+import { listings } from './listings';
+import { messages } from './messages';
+import { reports } from './reports';
+import { tutorial } from './tutorial';
 import { forActive } from './users';
 
-type Grouped = Partial<Record<GroupedType, Operation>>;
+/** Each feature keeps its own table. */
+const FEATURES = [account, campaigns, characters, listings, messages, reports, tutorial] as const;
 
-/** For everybody who has signed in: these stand at the beginning and the end of an account. */
-const forAccounts: Grouped = {
-  USER_INITIAL_SETUP: initialSetup,
-  USER_CHECK_EMAIL_VERIFICATION: checkEmailVerification,
-  USER_DELETE_ACCOUNT: deleteAccount,
-};
+const merge = <Name extends keyof Feature>(name: Name) =>
+  Object.assign({}, ...FEATURES.map((feature: Feature) => feature[name])) as NonNullable<Feature[Name]>;
 
-/** Everything else is for users whose account is complete and not banned. */
-const forUsers: Grouped = {
-  CAMPAIGN_CO_GM: setCoGM,
-  CAMPAIGN_CREATE: createCampaign,
-  CAMPAIGN_DELETE: deleteCampaign,
-  CAMPAIGN_UPDATE: updateCampaign,
-  INVITE_BY_LINK_CREATE: createInvitation,
-  INVITE_BY_LINK_GET: getInvitation,
-  INVITE_BY_LINK_JOIN: joinByInvitation,
-  MEMBERS_ADD: addMembers,
-  MEMBER_LEAVE: leaveCampaign,
-  MEMBER_REMOVE: removeMember,
-  MESSAGE_DELETE: deleteMessage,
-  MESSAGE_UPDATE: updateMessage,
-  USER_BLOCK: blockUser,
-  USER_CAMPAIGN_DELETE: deleteOwnRecord,
-  USER_CAMPAIGN_MUTE: muteChat,
-  USER_FIND_BY_USERNAME: findByUsername,
-  USER_NOTIF_UPDATE: updateNotifications,
-  USER_SET_BADGE_COUNT: setBadgeCount,
-  USER_UPDATE: updateUser,
-};
+const directForAnyone = merge('directForAnyone');
 
 /** By the `_groupedType` of "callableGrouped". */
-export const grouped: Record<string, Operation> = { ...forAccounts, ...mapValues(forUsers, forActive) };
+export const grouped: Record<string, Operation> = {
+  ...merge('forAccounts'),
+  ...mapValues(merge('forUsers') as Record<string, Operation>, forActive),
+};
 
 /** Functions with a name of their own. */
-export const direct: Record<string, Operation> = { sendMessage: forActive(sendMessage) };
+export const direct: Record<string, Operation> = {
+  ...directForAnyone,
+  ...mapValues(merge('direct'), forActive),
+};
 
-/** Those that may be called by somebody who has not signed in; `uid` is then an empty text. */
-export const open = new Set(['sendFeedback']);
+/** Those that may be called by somebody who has not signed in. */
+export const open = new Set(Object.keys(directForAnyone));
+
+export const jobs: Record<string, Job> = merge('jobs');
+export const sweeps: Record<string, Sweep> = merge('sweeps');
+
+type KindsOf<F> = F extends { jobs: infer Jobs } ? Extract<keyof Jobs, string> : never;
+export type JobKind = KindsOf<(typeof FEATURES)[number]>;

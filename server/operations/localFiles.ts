@@ -4,7 +4,15 @@ import type { Cloud } from './cloud';
 /** Stored files as server operations see them. The port is known once the server listens. */
 export const operationFiles = (files: FileStore, bucket: string, port: () => number): Cloud['files'] => ({
   save: async (path, contentType, bytes) => files.save(path, contentType, bytes).token,
+  copy: async (from, to) => {
+    const file = files.find(from);
+    const bytes = files.read(from);
+    return file && bytes && files.save(to, file.contentType, bytes).token;
+  },
   remove: async path => files.remove(path),
+  removeAll: async folder => {
+    for (const path of files.below(folder)) files.remove(path);
+  },
   link: (path, token) =>
     `http://localhost:${port()}/v0/b/${bucket}/o/${encodeURIComponent(path)}?alt=media&token=${token}`,
 });

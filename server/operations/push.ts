@@ -1,7 +1,7 @@
 import { NOTIFICATIONS_CHANNELS } from '../../src/core/constants';
 import { USERS_NOTIF_FIELDS } from '../../src/core/fields';
-import { NOTIF, USERS_NOTIF } from '../../src/core/paths';
 import type { Cloud } from './cloud';
+import { notifNode } from './paths';
 import { getPrivateUser } from './users';
 
 const { BADGE, COLLAPSE, PUSH } = USERS_NOTIF_FIELDS;
@@ -29,7 +29,7 @@ export const sendPush = async (
 ) => {
   const [user, found] = await Promise.all([
     getPrivateUser(cloud, userId),
-    cloud.realtime.get(`${USERS_NOTIF}/${userId}/${NOTIF}`),
+    cloud.realtime.get(notifNode(userId)),
   ]);
   const settings = (found ?? {}) as Record<string, unknown>;
   const tokens = Object.keys(user?.tokens ?? {});

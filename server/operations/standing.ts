@@ -1,5 +1,5 @@
-import { BANS, PATRONS_OBJ, USERS, USERS_PRIVATE } from '../../src/core/paths';
 import type { Cloud } from './cloud';
+import { banPath, privateUserNode, supporterNode, userNode } from './paths';
 import { newRecord } from './records';
 import { getPrivateUser, getUser } from './users';
 
@@ -11,26 +11,26 @@ import { getPrivateUser, getUser } from './users';
  */
 export const setBanned = async ({ transaction, realtime }: Cloud, uid: string, banned: boolean) => {
   await transaction(async ({ set, remove }) =>
-    banned ? set(`${BANS}/${uid}`, newRecord({})) : remove(`${BANS}/${uid}`),
+    banned ? set(banPath(uid), newRecord({})) : remove(banPath(uid)),
   );
   await realtime.update({
-    [`${USERS}/${uid}/protected/banned`]: banned || null,
-    [`${USERS_PRIVATE}/${uid}/protected/banned`]: banned || null,
+    [`${userNode(uid)}/protected/banned`]: banned || null,
+    [`${privateUserNode(uid)}/protected/banned`]: banned || null,
   });
 };
 
 export const setTranslator = ({ realtime }: Cloud, uid: string, translator: boolean) =>
-  realtime.update({ [`${USERS_PRIVATE}/${uid}/protected/translator`]: translator || null });
+  realtime.update({ [`${privateUserNode(uid)}/protected/translator`]: translator || null });
 
 /** Without a tier the user is no supporter any more. What a supporter has chosen to hide stays hidden. */
 export const setSupporter = async (cloud: Cloud, uid: string, tier: number | undefined) => {
   const [user, own] = await Promise.all([getUser(cloud, uid), getPrivateUser(cloud, uid)]);
   const { n: name = user?.name, h: isHidden, hs: hidesSword } = own?.patreon ?? {};
   await cloud.realtime.update({
-    [`${USERS}/${uid}/protected/warrior`]: tier ? true : null,
-    [`${USERS}/${uid}/protected/hideSword`]: hidesSword || null,
-    [`${USERS_PRIVATE}/${uid}/protected/hideAds`]: tier ? true : null,
-    [`${USERS_PRIVATE}/${uid}/patreon/t`]: tier ?? null,
-    [`${PATRONS_OBJ}/${uid}`]: tier && !isHidden ? { n: name, t: tier } : null,
+    [`${userNode(uid)}/protected/warrior`]: tier ? true : null,
+    [`${userNode(uid)}/protected/hideSword`]: hidesSword || null,
+    [`${privateUserNode(uid)}/protected/hideAds`]: tier ? true : null,
+    [`${privateUserNode(uid)}/patreon/t`]: tier ?? null,
+    [supporterNode(uid)]: tier && !isHidden ? { n: name, t: tier } : null,
   });
 };

@@ -6,19 +6,27 @@ import { generateFirestoreId } from '../../src/core/ids';
 import { openHostData } from '../hostData';
 import { toPlain } from '../store/documents/plain';
 import type { Call, Data } from './cloud';
-import { direct, grouped } from './index';
+import * as operations from './index';
+import { createJobRunner, type Work } from './jobRunner';
 
 /**
  * Operations without HTTP, over a data folder of their own. Every transaction runs twice and its first result is
  * dropped, as the real service may do: an operation that cannot bear it fails here. So does, at the end, one that has
  * stored a document which no device would ever hear of.
  */
-export const openTestPeople = () => {
+export const openTestPeople = (work: Partial<Work> = {}) => {
   const folder = mkdtempSync(join(tmpdir(), 'zund-'));
   const clock = { now: Date.now };
   const host = openHostData(folder, { now: () => clock.now(), rehearse: () => true });
   const { cloud } = host;
   const unheard = new Set<string>();
+  const call: Call = {
+    cloud,
+    uid: '',
+    now: () => new Date(clock.now()),
+    id: generateFirestoreId,
+    isDev: true,
+  };
   let running = 0;
   host.documents.watch(({ time, changes }) => {
     for (const { path, after } of changes) {
@@ -31,17 +39,31 @@ export const openTestPeople = () => {
   });
 
   const run = async (uid: string, name: GroupedType | 'sendMessage' | 'sendFeedback', args: object = {}) => {
-    const operation = grouped[name] ?? direct[name];
+    const operation = operations.grouped[name] ?? operations.direct[name];
     if (!operation) throw new Error(`There is no operation ${name}`);
-    const call: Call = { cloud, uid, now: () => new Date(clock.now()), id: generateFirestoreId, isDev: true };
     // What is absent arrives as null.
     const sent = JSON.stringify(args, (_, value: unknown) => value ?? null);
     running++;
     try {
-      return await operation(call, JSON.parse(sent) as Data);
+      return await operation({ ...call, uid }, JSON.parse(sent) as Data);
     } finally {
       running--;
     }
+  };
+
+  const failures: unknown[] = [];
+  const jobs = createJobRunner({ ...operations, ...work }, call, error => failures.push(error));
+  /** Does all work for later that is due `after` so many milliseconds from now, and fails with the first of its failures. */
+  const runJobs = async (after = 0) => {
+    const { now } = clock;
+    clock.now = () => now() + after;
+    running++;
+    try {
+      await jobs.run();
+    } finally {
+      running--;
+    }
+    if (failures.length) throw failures.splice(0)[0];
   };
 
   /** An account as it is right after the sign-up; its id is the name. */
@@ -72,6 +94,7 @@ export const openTestPeople = () => {
     /** A test may put another in the place of `now`. */
     clock,
     run,
+    runJobs,
     signUp,
     setUp,
     /** Active users, whose ids are their names. */

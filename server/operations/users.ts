@@ -1,7 +1,7 @@
 import { ERROR_CODES } from '../../src/core/errorCodes';
-import { CONTACTS, USERS, USERS_PRIVATE } from '../../src/core/paths';
 import { getUserPermissions, type UserRecord } from '../../src/messaging/permissions/users';
 import { type Call, type Cloud, type Operation, Refusal } from './cloud';
+import { contactPath, privateUserNode, userNode } from './paths';
 
 interface PublicUser extends UserRecord {
   name?: string;
@@ -23,19 +23,19 @@ interface PrivateUser {
 export const getUser = async (
   { realtime }: Pick<Cloud, 'realtime'>,
   uid: string,
-): Promise<PublicUser | undefined> => (await realtime.get(`${USERS}/${uid}`)) ?? undefined;
+): Promise<PublicUser | undefined> => (await realtime.get(userNode(uid))) ?? undefined;
 
 export const getPrivateUser = async (
   { realtime }: Pick<Cloud, 'realtime'>,
   uid: string,
-): Promise<PrivateUser | undefined> => (await realtime.get(`${USERS_PRIVATE}/${uid}`)) ?? undefined;
+): Promise<PrivateUser | undefined> => (await realtime.get(privateUserNode(uid))) ?? undefined;
 
 /** Neither banned nor deleted. */
 export const checkIsActive = (user: PublicUser | undefined) => getUserPermissions(user).EDIT;
 
 /** Whether one of the two has blocked the other. */
 export const checkIsBlocked = async (cloud: Pick<Cloud, 'get'>, uid: string, otherUid: string) => {
-  const contact = await cloud.get(`${USERS}/${uid}/${CONTACTS}/${otherUid}`);
+  const contact = await cloud.get(contactPath(uid, otherUid));
   const flags = (contact?.protected ?? {}) as { blocked?: unknown; blockedMe?: unknown };
   return !!flags.blocked || !!flags.blockedMe;
 };

@@ -1,7 +1,6 @@
 import type { ServerResponse } from 'node:http';
-import { generateFirestoreId } from '../../src/core/ids';
 import { wait } from '../../src/core/wait';
-import { type Cloud, type Operation, Refusal } from '../operations/cloud';
+import { type Call, type Operation, Refusal } from '../operations/cloud';
 import type { TestSwitches } from '../options';
 import type { Caller } from '../rules/guard';
 import { Fault, STATUS, type Status } from '../store/documents/fault';
@@ -23,10 +22,9 @@ export interface Functions {
 
 interface FunctionParts {
   functions: Functions;
-  cloud: Cloud;
+  /** What all calls have in common. */
+  call: Omit<Call, 'uid'>;
   identify: (authorization: string) => Caller | undefined;
-  now: () => number;
-  isDev: boolean;
   test: TestSwitches;
   /** Milliseconds; the client itself gives up after 70 seconds. */
   timeout?: number;
@@ -53,16 +51,7 @@ export const createFunctionHandler = (parts: FunctionParts): Handler => {
     const fault = Object.hasOwn(test.operations, name) ? test.operations[name] : undefined;
     if (fault?.delay) await wait(fault.delay);
     if (fault?.refuse) fail(toStatus(fault.refuse.code), fault.refuse.message);
-    const work = operation(
-      {
-        cloud: parts.cloud,
-        uid: caller?.uid ?? '',
-        now: () => new Date(parts.now()),
-        id: generateFirestoreId,
-        isDev: parts.isDev,
-      },
-      args,
-    );
+    const work = operation({ ...parts.call, uid: caller?.uid ?? '' }, args);
     const data = await within(timeout, work, name);
     return { answer: { result: { data: toPlain(data) } }, isLost: fault?.loseAnswer };
   };

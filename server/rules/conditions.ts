@@ -1,10 +1,10 @@
 import { PRIVATE_SEPARATOR } from '../../src/core/constants';
-import { BANS, CAMPAIGNS, USERS } from '../../src/core/paths';
 import { checkPrivateChat } from '../../src/core/privateChat';
 import { ACTIONS } from '../../src/messaging/permissions/actions';
 import { getCampaignPermissions } from '../../src/messaging/permissions/campaigns';
 import { type CampaignRecord, isInCampaign } from '../../src/messaging/permissions/roles';
 import type { Data } from '../operations/cloud';
+import { banPath, campaignPath, userCampaignPath } from '../operations/paths';
 import type { Who } from './table';
 
 /** Reads a document as it is before the write that is being decided. */
@@ -22,7 +22,7 @@ export interface Facts {
 
 export const createConditions = (read: ReadDocument) => {
   const getCampaign = (id: string | undefined) =>
-    id ? (read(`${CAMPAIGNS}/${id}`) as CampaignRecord | undefined) : undefined;
+    id ? (read(campaignPath(id)) as CampaignRecord | undefined) : undefined;
 
   const mayInCharacter = (action: 'EDIT' | 'EDIT_LOCKED', { uid, ids }: Facts) =>
     getCampaignPermissions(getCampaign(ids.campaignId), uid, ids.characterId)[
@@ -42,8 +42,7 @@ export const createConditions = (read: ReadDocument) => {
     self: isSelf,
     member: isMember,
     ownMembership: facts =>
-      isSelf(facts) &&
-      (isMember(facts) || !!read(`${USERS}/${facts.uid}/${CAMPAIGNS}/${facts.ids.campaignId}`)),
+      isSelf(facts) && (isMember(facts) || !!read(userCampaignPath(facts.uid, facts.ids.campaignId ?? ''))),
     characterEditor: facts => mayInCharacter('EDIT', facts),
   };
 
@@ -53,7 +52,7 @@ export const createConditions = (read: ReadDocument) => {
       if ('listedIn' in who) return !!facts.listsCaller?.(who.listedIn);
       return who.namedIn.some(field => facts.isCaller?.(field));
     },
-    isBanned: (uid: string) => !!read(`${BANS}/${uid}`),
+    isBanned: (uid: string) => !!read(banPath(uid)),
     mayEditLockedEntries: (facts: Facts) => mayInCharacter('EDIT_LOCKED', facts),
   };
 };

@@ -1,4 +1,4 @@
-import { CAMPAIGNS, SHEET_TEMPLATES } from '../../src/core/paths';
+import { templatePath } from '../operations/paths';
 import { createConditions, type Facts, type ReadDocument } from './conditions';
 import type { Caller, DocumentQuery, DocumentWrite, Guard } from './guard';
 import { keepsLockedEntries } from './lockedEntries';
@@ -10,7 +10,7 @@ export const createGuard = (read: ReadDocument): Guard => {
 
   const mayUpdate = (
     update: DocumentRule['update'],
-    { path, before, after, ...write }: DocumentWrite,
+    { before, after, ...write }: DocumentWrite,
     facts: Facts,
   ) => {
     if (!update || !before || !after || !write.stamped.includes('_savedAt')) return false;
@@ -18,8 +18,7 @@ export const createGuard = (read: ReadDocument): Guard => {
     if (!write.fields.every(field => fields.includes(field.split('.')[0] ?? ''))) return false;
     if (isBanned(facts.uid) || !holds(by, facts) || (author && after[author] !== facts.uid)) return false;
     if (!keepsLocked || mayEditLockedEntries(facts)) return true;
-    const campaignId = path.split('/')[1];
-    const template = read(`${CAMPAIGNS}/${campaignId}/${SHEET_TEMPLATES}/${campaignId}`);
+    const template = read(templatePath(facts.ids.campaignId ?? ''));
     return keepsLockedEntries(template, before, after);
   };
 

@@ -29,6 +29,7 @@ const stored: Record<string, Data> = {
   'users/gone/campaigns/c1': { protected: { removedAt: new Date() } },
   'invites/i1': { userId: 'gm' },
   'bans/mia': {},
+  'jobs/j1': { kind: 'x' },
   'users/mia/campaigns/c1': {},
   'askingToJoin/r1': { userId: 'zoe', ownerId: 'gm' },
 };
@@ -49,6 +50,7 @@ test('documents are read by those whom they concern', () => {
     ['users/anna/campaigns/c1', 'anna'],
     ['users/anna/contacts/ben', 'anna'],
     ['usernames/x', ''],
+    ['jobs/j1', ''],
   ];
   for (const [path, readers] of cases) {
     const who = ['gm', 'anna', 'ben', 'gone', 'zoe'].filter(uid =>

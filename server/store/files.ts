@@ -1,7 +1,7 @@
 import { randomUUID } from 'node:crypto';
 import { existsSync, mkdirSync, readFileSync, rmSync, writeFileSync } from 'node:fs';
 import { join } from 'node:path';
-import { addTables, type Database } from './database';
+import { addTables, BELOW, type Database } from './database';
 
 interface StoredFile {
   /** As the app names it, such as "avatars/u1.jpg". */
@@ -18,6 +18,8 @@ export interface FileStore {
   read: (path: string) => Buffer | undefined;
   save: (path: string, contentType: string, bytes: Uint8Array) => StoredFile;
   remove: (path: string) => void;
+  /** Paths of all files below one. */
+  below: (path: string) => string[];
 }
 
 const TABLES = [
@@ -40,6 +42,9 @@ export const createFileStore = (database: Database, dataFolder: string, now: () 
     'insert or replace into files values (@path, @contentType, @size, @savedAt, @token, @name)',
   );
   const remove = database.prepare('delete from files where path = ?');
+  const selectBelow = database
+    .prepare<{ path: string }, string>(`select path from files where ${BELOW}`)
+    .pluck();
   const discard = (name: string | undefined) => name && rmSync(join(folder, name), { force: true });
 
   return {
@@ -62,5 +67,6 @@ export const createFileStore = (database: Database, dataFolder: string, now: () 
       remove.run(path);
       discard(name);
     },
+    below: path => selectBelow.all({ path }),
   };
 };

@@ -32,6 +32,7 @@ export const CAMPAIGNS_STATUS = 'campaignsStatus';
 export const CODE_USERS = 'codeUsers';
 export const FEEDBACKS = 'feedbacks';
 export const IMAGES = 'images';
+export const JOBS = 'jobs';
 export const MEMBERS_PRIVATE = 'membersPrivate';
 export const MESSAGES_UPDATED = 'messagesUpdated';
 export const MESSAGES_DELETED = 'messagesDeleted';

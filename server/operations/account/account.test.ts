@@ -1,5 +1,6 @@
 import { afterAll, expect, test } from 'vitest';
 import type { Data } from '../cloud';
+import { testPicture } from '../pictures/testPicture';
 import { openTestPeople } from '../testPeople';
 
 const people = openTestPeople();
@@ -8,7 +9,7 @@ const { cloud, run, join, signUp, setUp } = people;
 const node = cloud.realtime.get;
 
 const refusal = (message: string) => expect.objectContaining({ message });
-const PICTURE = `data:image/jpeg;base64,${Buffer.from([0xff, 0xd8, 0xff, 0xe0, 1]).toString('base64')}`;
+const PICTURE = testPicture();
 
 test('a new account gets a profile, and is let in when its address is proven', async () => {
   signUp('mia', false);
@@ -31,12 +32,12 @@ test('a new account gets a profile, and is let in when its address is proven', a
     version: '1.0.0',
     protected: { confirmedEmail: true },
   });
-  expect(await node('users/mia')).toEqual({ name: 'Mia M', protected: before.protected });
+  expect(await node('users/mia')).toEqual({ ...before, name: 'Mia M' });
   expect(before.protected).toEqual({
     code: expect.stringMatching(/^[A-Z0-9]{8}$/),
     createdAt: expect.any(Number),
   });
-  expect(before.avatarUrl).toMatch(/\/o\/avatars%2Fusers%2Fmia\.jpg\?alt=media&token=/);
+  expect(before.avatarUrl).toMatch(/\/o\/avatars%2Fusers%2Fmia%2F\w+\.jpg\?alt=media&token=/);
 });
 
 test('of two people who want one name at the same moment one gets it', async () => {

@@ -1,8 +1,8 @@
 import { ERROR_CODES } from '../../../src/core/errorCodes';
 import { USER_CONTACTS_FIELDS } from '../../../src/core/fields';
-import { CONTACTS, USERS } from '../../../src/core/paths';
 import { flag, id, readArgs } from '../args';
 import { type Data, erase, type Operation, Refusal, serverTime } from '../cloud';
+import { contactPath } from '../paths';
 import { changes, newRecord } from '../records';
 import { getUser } from '../users';
 
@@ -18,8 +18,8 @@ export const blockUser: Operation = async ({ cloud, uid }, args) => {
   if (block && !(await getUser(cloud, userId))) throw new Refusal('not-found', ERROR_CODES.ZUND_NOT_FOUND);
 
   const sides: [path: string, field: string][] = [
-    [`${USERS}/${uid}/${CONTACTS}/${userId}`, PROTECTED_BLOCKED],
-    [`${USERS}/${userId}/${CONTACTS}/${uid}`, PROTECTED_BLOCKED_ME],
+    [contactPath(uid, userId), PROTECTED_BLOCKED],
+    [contactPath(userId, uid), PROTECTED_BLOCKED_ME],
   ];
   await cloud.transaction(async transaction => {
     const records = await Promise.all(sides.map(([path]) => transaction.get(path)));

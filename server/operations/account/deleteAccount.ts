@@ -7,18 +7,22 @@ import {
   USERS_DEVICES,
   USERS_GUIDES,
   USERS_NOTIF,
-  USERS_PRIVATE,
   USERS_STATUS,
 } from '../../../src/core/paths';
 import { endCampaigns } from '../campaigns/endCampaigns';
 import type { Call, Operation } from '../cloud';
+import { privateUserNode, userNode } from '../paths';
+import { userPictures } from '../pictures/files';
 import { removeCollection } from '../removal';
 import { freeUsername } from './usernames';
 
 type Step = (call: Call) => Promise<void>;
 
-/** The profile stays, marked as deleted: messages in others' campaigns still name their sender. */
-const closeProfile: Step = ({ cloud, uid }) => cloud.realtime.update({ [`${USERS}/${uid}/deleted`]: true });
+/** The profile stays, without its picture and marked as deleted: messages in others' campaigns still name their sender. */
+const closeProfile: Step = async ({ cloud, uid }) => {
+  await cloud.realtime.update({ [`${userNode(uid)}/deleted`]: true, [`${userNode(uid)}/avatarUrl`]: null });
+  await cloud.files.removeAll(userPictures(uid));
+};
 
 const removeRecords: Step = async ({ cloud, uid }) => {
   for (const name of [CAMPAIGNS, CONTACTS, ACTIVITY])
@@ -30,7 +34,7 @@ const removeRecords: Step = async ({ cloud, uid }) => {
 /** Once the private record is gone the app signs the user out, so nothing may be left to do after it. */
 const removeAccount: Step = async ({ cloud, uid }) => {
   if (await cloud.accounts.get(uid)) await cloud.accounts.remove(uid);
-  await cloud.realtime.update({ [`${USERS_PRIVATE}/${uid}`]: null });
+  await cloud.realtime.update({ [privateUserNode(uid)]: null });
 };
 
 /**

@@ -1,12 +1,11 @@
 import { FIELD_LIMITS } from '../../../src/core/constants';
 import { ERROR_CODES } from '../../../src/core/errorCodes';
-import { USERS, USERS_NOTIF, USERS_PRIVATE } from '../../../src/core/paths';
 import { flag, optional, readArgs, text } from '../args';
 import { type Operation, Refusal } from '../cloud';
-import { saveAvatar } from '../pictures';
+import { notifNode, privateUserNode, userNode } from '../paths';
 import { checkIsActive, createPublicCode, getUser } from '../users';
 import { activate } from './activate';
-import { avatarPath } from './updateUser';
+import { changeUserAvatar } from './avatar';
 import { claimUsername } from './usernames';
 
 const refuse = (message: string): never => {
@@ -22,7 +21,6 @@ export const initialSetup: Operation = async (call, args) => {
     terms: optional(flag),
     version: optional(text(20)),
     locale: optional(text(20)),
-    avatarUrl: value => value,
   });
   const { name, locale = 'en', version } = given;
   if (!given.terms) refuse(ERROR_CODES.ZUND_MUST_ACCEPT_TERMS);
@@ -33,19 +31,18 @@ export const initialSetup: Operation = async (call, args) => {
   if (user && !checkIsActive(user)) refuse(ERROR_CODES.ZUND_NOT_ALLOWED);
 
   const username = await claimUsername(call, given.username);
-  const avatarUrl = await saveAvatar(cloud, avatarPath(uid), given.avatarUrl, user?.avatarUrl);
-  await cloud.realtime.update({
-    [`${USERS}/${uid}/name`]: name,
-    [`${USERS}/${uid}/avatarUrl`]: avatarUrl,
-    [`${USERS_PRIVATE}/${uid}/username`]: username.toLowerCase(),
-    [`${USERS_PRIVATE}/${uid}/usernameDisplay`]: username,
-    [`${USERS_PRIVATE}/${uid}/locale`]: locale,
-    [`${USERS_PRIVATE}/${uid}/version`]: version,
+  await changeUserAvatar(call, args, avatar => ({
+    [`${userNode(uid)}/name`]: name,
+    ...avatar,
+    [`${privateUserNode(uid)}/username`]: username.toLowerCase(),
+    [`${privateUserNode(uid)}/usernameDisplay`]: username,
+    [`${privateUserNode(uid)}/locale`]: locale,
+    [`${privateUserNode(uid)}/version`]: version,
     ...(!user?.protected?.code && {
-      [`${USERS}/${uid}/protected/code`]: createPublicCode(call),
-      [`${USERS}/${uid}/protected/createdAt`]: call.now(),
-      [`${USERS_NOTIF}/${uid}/notif/p`]: true,
+      [`${userNode(uid)}/protected/code`]: createPublicCode(call),
+      [`${userNode(uid)}/protected/createdAt`]: call.now(),
+      [`${notifNode(uid)}/p`]: true,
     }),
-  });
+  }));
   if (account.emailVerified) await activate(call);
 };

@@ -1,6 +1,6 @@
-import { USERS_NOTIF } from '../../../src/core/paths';
 import { flag, optional, readArgs, refuseArgument } from '../args';
 import type { Operation } from '../cloud';
+import { notifNode } from '../paths';
 
 /** `p` shows pushes at all, `c` groups those of one campaign. The app sends the one that was switched. */
 export const updateNotifications: Operation = async ({ cloud, uid }, args) => {
@@ -9,6 +9,6 @@ export const updateNotifications: Operation = async ({ cloud, uid }, args) => {
   );
   if (!switched.length) refuseArgument('There is nothing to change.');
   await cloud.realtime.update(
-    Object.fromEntries(switched.map(([name, value]) => [`${USERS_NOTIF}/${uid}/notif/${name}`, value])),
+    Object.fromEntries(switched.map(([name, value]) => [`${notifNode(uid)}/${name}`, value])),
   );
 };

@@ -1,27 +1,20 @@
 import { FIELD_LIMITS, PRIVACY_PRIVATE_MESSAGES } from '../../../src/core/constants';
-import { USERS } from '../../../src/core/paths';
 import { oneOf, optional, readArgs, refuseArgument, text } from '../args';
 import type { Operation } from '../cloud';
-import { saveAvatar } from '../pictures';
-import { getUser } from '../users';
-
-export const avatarPath = (uid: string) => `avatars/${USERS}/${uid}.jpg`;
+import { userNode } from '../paths';
+import { changeUserAvatar } from './avatar';
 
 /** Either the name together with the picture, or who may write private messages. */
-export const updateUser: Operation = async ({ cloud, uid }, args) => {
-  const { name, avatarUrl, privateMessages } = readArgs(args, {
+export const updateUser: Operation = async (call, args) => {
+  const { cloud, uid } = call;
+  const { name, privateMessages } = readArgs(args, {
     name: optional(text(FIELD_LIMITS.ALIAS)),
-    avatarUrl: value => value,
     privateMessages: optional(oneOf(PRIVACY_PRIVATE_MESSAGES)),
   });
   if (privateMessages) {
-    await cloud.realtime.update({ [`${USERS}/${uid}/privacy/privateMessages`]: privateMessages });
+    await cloud.realtime.update({ [`${userNode(uid)}/privacy/privateMessages`]: privateMessages });
     return;
   }
   if (!name) return refuseArgument('The name is missing.');
-  const stored = (await getUser(cloud, uid))?.avatarUrl;
-  await cloud.realtime.update({
-    [`${USERS}/${uid}/name`]: name,
-    [`${USERS}/${uid}/avatarUrl`]: await saveAvatar(cloud, avatarPath(uid), avatarUrl, stored),
-  });
+  await changeUserAvatar(call, args, avatar => ({ [`${userNode(uid)}/name`]: name, ...avatar }));
 };

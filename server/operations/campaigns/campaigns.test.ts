@@ -1,6 +1,7 @@
 import { afterAll, beforeAll, expect, test } from 'vitest';
 import type { GroupedType } from '../../../src/core/groupedTypes';
 import { type Data, serverTime } from '../cloud';
+import { testPicture } from '../pictures/testPicture';
 import { newRecord } from '../records';
 import { openTestPeople } from '../testPeople';
 
@@ -8,7 +9,7 @@ const people = openTestPeople();
 afterAll(() => people.close());
 const { cloud, run, join } = people;
 
-const PICTURE = `data:image/jpeg;base64,${Buffer.from([0xff, 0xd8, 0xff, 0xe0, 1]).toString('base64')}`;
+const PICTURE = testPicture();
 const AT = expect.any(Date);
 const refusal = (message: string) => expect.objectContaining({ message });
 const NOT_ALLOWED = refusal('zund/notAllowed');

@@ -1,5 +1,4 @@
 import { ERROR_CODES } from '../../../src/core/errorCodes';
-import { CAMPAIGNS } from '../../../src/core/paths';
 import type { Action } from '../../../src/messaging/permissions/actions';
 import { getCampaignPermissions } from '../../../src/messaging/permissions/campaigns';
 import { type Call, type Reader, Refusal, type Transaction } from '../cloud';
@@ -7,6 +6,7 @@ import type { Chat } from '../messages/chats';
 import { openMessages } from '../messages/numbering';
 import { type SystemMessage, writeSystemMessage } from '../messages/systemMessage';
 import { countUnread } from '../messages/unread';
+import { campaignPath } from '../paths';
 
 /** A campaign as it is stored. */
 export interface StoredCampaign extends Chat {
@@ -17,8 +17,6 @@ export interface StoredCampaign extends Chat {
   inviteId?: string | null;
   protected?: { tutorial?: string | null; code?: string; copyFrom?: unknown };
 }
-
-export const campaignPath = (campaignId: string) => `${CAMPAIGNS}/${campaignId}`;
 
 export const getCampaign = async (reader: Reader, campaignId: string) =>
   (await reader.get(campaignPath(campaignId))) as StoredCampaign | undefined;

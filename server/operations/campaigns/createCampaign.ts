@@ -1,17 +1,16 @@
-import { SHEET_TEMPLATES } from '../../../src/core/paths';
 import { ACTIONS } from '../../../src/messaging/permissions/actions';
 import { id, optional, readArgs } from '../args';
 import type { Data, Operation } from '../cloud';
 import { openMessages } from '../messages/numbering';
 import { writeSystemMessage } from '../messages/systemMessage';
-import { saveAvatar } from '../pictures';
+import { campaignPath, templatePath } from '../paths';
+import { changeAvatar } from '../pictures/avatars';
+import { campaignPictures } from '../pictures/files';
 import { newRecord } from '../records';
 import { createPublicCode } from '../users';
-import { campaignPath, getCampaign, needs, type StoredCampaign } from './changeCampaign';
-import { campaignAvatarPath, campaignInfo, requireName } from './info';
+import { getCampaign, needs, type StoredCampaign } from './changeCampaign';
+import { campaignInfo, requireName } from './info';
 import { writeMembership } from './membership';
-
-const templatePath = (campaignId: string) => `${campaignPath(campaignId)}/${SHEET_TEMPLATES}/${campaignId}`;
 
 /** A new campaign, which may begin with the macros and the sheet template of another. */
 export const createCampaign: Operation = async (call, args) => {
@@ -25,31 +24,33 @@ export const createCampaign: Operation = async (call, args) => {
 
   const campaignId = call.id();
   const code = createPublicCode(call);
-  const avatarUrl = await saveAvatar(cloud, campaignAvatarPath(campaignId), given.avatarUrl, null);
-  await cloud.transaction(async transaction => {
-    const source = sourceId ? await getCampaign(transaction, sourceId) : undefined;
-    const template = sourceId ? await transaction.get(templatePath(sourceId)) : undefined;
-    const messages = await openMessages(transaction, campaignId);
-    transaction.set(
-      campaignPath(campaignId),
-      newRecord({
-        name,
-        description: given.description ?? '',
-        avatarUrl,
-        owner: uid,
-        membersArray: [uid],
-        // Devices look for campaigns by this field, and one that is absent matches nothing.
-        contact: false,
-        protected: { code, ...(source && sourceId && { copyFrom: describeSource(sourceId, source) }) },
-        ...(source?.macros && { macros: source.macros }),
-      }),
-    );
-    if (template) {
-      transaction.set(templatePath(campaignId), newRecord({ sheetTemplate: template.sheetTemplate ?? [] }));
-    }
-    const created = { type: 'CAMPAIGN_CREATED', to: [uid], player: uid } as const;
-    writeMembership(transaction, campaignId, uid, writeSystemMessage(call, messages, created));
-  });
+  const avatar = { folder: campaignPictures(campaignId), given: given.avatarUrl, stored: null };
+  const write = (avatarUrl: string | null = null) =>
+    cloud.transaction(async transaction => {
+      const source = sourceId ? await getCampaign(transaction, sourceId) : undefined;
+      const template = sourceId ? await transaction.get(templatePath(sourceId)) : undefined;
+      const messages = await openMessages(transaction, campaignId);
+      transaction.set(
+        campaignPath(campaignId),
+        newRecord({
+          name,
+          description: given.description ?? '',
+          avatarUrl,
+          owner: uid,
+          membersArray: [uid],
+          // Devices look for campaigns by this field, and one that is absent matches nothing.
+          contact: false,
+          protected: { code, ...(source && sourceId && { copyFrom: describeSource(sourceId, source) }) },
+          ...(source?.macros && { macros: source.macros }),
+        }),
+      );
+      if (template) {
+        transaction.set(templatePath(campaignId), newRecord({ sheetTemplate: template.sheetTemplate ?? [] }));
+      }
+      const created = { type: 'CAMPAIGN_CREATED', to: [uid], player: uid } as const;
+      writeMembership(transaction, campaignId, uid, writeSystemMessage(call, messages, created));
+    });
+  await changeAvatar(call, avatar, write);
 };
 
 const describeSource = (campaignId: string, source: StoredCampaign) => {

@@ -1,8 +1,9 @@
 import { ACTIONS } from '../../../src/messaging/permissions/actions';
 import { id, readArgs } from '../args';
 import type { Operation } from '../cloud';
+import { campaignPath } from '../paths';
 import { deletion } from '../records';
-import { campaignPath, changeCampaign, needs } from './changeCampaign';
+import { changeCampaign, needs } from './changeCampaign';
 import { endMembership } from './membership';
 
 /** The members keep what their devices hold. The list of members stays: by it their devices find out. */

@@ -1,21 +1,25 @@
 import { CAMPAIGNS, CHANGES, CHARACTERS, MESSAGES, SHEET_TEMPLATES } from '../../../src/core/paths';
 import { isOwner } from '../../../src/messaging/permissions/roles';
 import type { Call, Cloud } from '../cloud';
+import { campaignPath } from '../paths';
+import { campaignPictures, characterPictures, messagePicture } from '../pictures/files';
 import { removeCollection } from '../removal';
-import { campaignPath, type StoredCampaign } from './changeCampaign';
+import { type StoredCampaign } from './changeCampaign';
 import { deleteCampaign } from './deleteCampaign';
 import { leaveCampaign } from './members';
 
 const removeContent = async (cloud: Cloud, campaignId: string) => {
   const path = campaignPath(campaignId);
   await removeCollection(cloud, `${path}/${MESSAGES}`, async ({ id, data }) => {
-    const [folder, , extension] = typeof data.media === 'string' ? data.media.split('/') : [];
-    if (extension) await cloud.files.remove(`${MESSAGES}/${folder}/${campaignId}/${id}.${extension}`);
+    const picture = messagePicture(campaignId, id, data.media);
+    if (picture) await cloud.files.remove(picture);
   });
   await removeCollection(cloud, `${path}/${CHARACTERS}`, character =>
     removeCollection(cloud, `${character.path}/${CHANGES}`),
   );
   await removeCollection(cloud, `${path}/${SHEET_TEMPLATES}`);
+  await cloud.files.removeAll(campaignPictures(campaignId));
+  await cloud.files.removeAll(characterPictures(campaignId));
 };
 
 /**

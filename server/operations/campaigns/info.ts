@@ -1,6 +1,6 @@
 import { FIELD_LIMITS } from '../../../src/core/constants';
-import { CAMPAIGNS } from '../../../src/core/paths';
 import { flag, optional, readArgs, refuseArgument, text } from '../args';
+import { readAvatar } from '../pictures/avatars';
 
 /** The argument `campaign`: what people may write into a campaign themselves. */
 export const campaignInfo = (given: unknown) => ({
@@ -9,12 +9,8 @@ export const campaignInfo = (given: unknown) => ({
     description: optional(text(FIELD_LIMITS.CAMPAIGN_DESCRIPTION)),
     pinned: optional(text(FIELD_LIMITS.PINNED)),
     dontAllowCopying: optional(flag),
-    avatarUrl: value => value,
   }),
-  /** The picture is taken away by sending none in its field; without the field it stays. */
-  hasAvatar: typeof given === 'object' && given !== null && Object.hasOwn(given, 'avatarUrl'),
+  avatarUrl: readAvatar(given),
 });
 
 export const requireName = (name: string | undefined) => name || refuseArgument('The name is missing.');
-
-export const campaignAvatarPath = (campaignId: string) => `avatars/${CAMPAIGNS}/${campaignId}.jpg`;

@@ -6,8 +6,9 @@ import { hasRoomForMembers } from '../../../src/messaging/permissions/campaigns'
 import { isInCampaign } from '../../../src/messaging/permissions/roles';
 import { type Check, id, readArgs } from '../args';
 import { type Operation, type Reader, Refusal } from '../cloud';
+import { campaignPath, invitePath } from '../paths';
 import { changes, newRecord } from '../records';
-import { campaignPath, changeCampaign, getCampaign, needs, type StoredCampaign } from './changeCampaign';
+import { changeCampaign, getCampaign, needs, type StoredCampaign } from './changeCampaign';
 import { joinUsers } from './members';
 
 /** Members see the invitation's id, so the code is another one. A new link ends the one before. */
@@ -17,7 +18,7 @@ export const createInvitation: Operation = async (call, args) => {
   const code = call.id();
   const url = call.cloud.appLink(`${DYNAMIC_LINKS.INVITE_BY_LINK}/${code}`);
   await changeCampaign(call, campaignId, needs(ACTIONS.CAMPAIGN.INVITE_BY_LINK), async ({ transaction }) => {
-    transaction.set(`${INVITES}/${inviteId}`, newRecord({ userId: call.uid, campaignId, code, url }));
+    transaction.set(invitePath(inviteId), newRecord({ userId: call.uid, campaignId, code, url }));
     transaction.update(campaignPath(campaignId), changes({ inviteId }));
   });
   return url;

@@ -6,10 +6,11 @@ import { hasRoomForMembers } from '../../../src/messaging/permissions/campaigns'
 import { isInCampaign, isOwner } from '../../../src/messaging/permissions/roles';
 import { flag, id, listOf, readArgs } from '../args';
 import { type Call, erase, type Operation, Refusal } from '../cloud';
+import { campaignPath } from '../paths';
 import { sendPush } from '../push';
 import { changes } from '../records';
 import { checkIsActive, checkIsBlocked, getUser } from '../users';
-import { type Change, campaignPath, changeCampaign, needs, tell } from './changeCampaign';
+import { type Change, changeCampaign, needs, tell } from './changeCampaign';
 import { removeUser, writeMembers, writeMembership } from './membership';
 
 const { INVITE_MEMBER, REMOVE_MEMBER, MEMBER_LEAVE, EDIT_CO_GM } = ACTIONS.CAMPAIGN;

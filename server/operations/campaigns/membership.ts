@@ -1,16 +1,15 @@
 import type { SystemType } from '../../../src/core/constants';
-import { CAMPAIGNS, CHARACTERS, USERS } from '../../../src/core/paths';
+import { CHARACTERS } from '../../../src/core/paths';
 import { isCharacterPlayer } from '../../../src/messaging/permissions/roles';
 import { erase, serverTime, type Transaction, union, without } from '../cloud';
+import { campaignPath, userCampaignPath } from '../paths';
 import { changes, newRecord } from '../records';
-import { campaignPath, type StoredCampaign } from './changeCampaign';
+import type { StoredCampaign } from './changeCampaign';
 
 /**
  * Who belongs to a campaign stands in two places, the campaign's `membersArray` and the user's own record of it. Both
  * change in one commit: a device that gets one without the other shows no chat, or a chat with rights that are gone.
  */
-export const userCampaignPath = (userId: string, campaignId: string) =>
-  `${USERS}/${userId}/${CAMPAIGNS}/${campaignId}`;
 
 /** `initialSeq` is the first message of the user's stay. Who comes back finds their macros and settings again. */
 export const writeMembership = (

@@ -4,9 +4,9 @@ import { ACTIONS } from '../../../src/messaging/permissions/actions';
 import { isInCampaign } from '../../../src/messaging/permissions/roles';
 import { chatId, id, oneOf, optional, readArgs } from '../args';
 import { erase, type Operation, Refusal } from '../cloud';
+import { userCampaignPath } from '../paths';
 import { changes, deletion } from '../records';
 import { getCampaign, needs } from './changeCampaign';
-import { userCampaignPath } from './membership';
 
 const HOUR = 3_600_000;
 const PERIODS = { hour: 1, night: 8, week: 168, month: 744, MUTE_FOREVER } as const;

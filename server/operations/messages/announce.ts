@@ -1,11 +1,10 @@
 import { MUTE_FOREVER, NOTIFICATION_HANDLES, NOTIFICATION_TYPES } from '../../../src/core/constants';
-import { USERS_NOTIF_FIELDS } from '../../../src/core/fields';
-import { CAMPAIGNS, USERS, USERS_NOTIF } from '../../../src/core/paths';
 import { translate } from '../../../src/i18n/server';
 import { findCharacter } from '../../../src/messaging/permissions/roles';
 import { getCharacterName, getNPCName, isNarrator, isNPC } from '../../../src/messaging/senders/codes';
 import { limitText, stripHtml, unescapeText } from '../../../src/messaging/text/escaping';
 import type { Call } from '../cloud';
+import { unreadNode, userCampaignPath } from '../paths';
 import { type PushText, sendPush } from '../push';
 import { getUser } from '../users';
 import type { Chat } from './chats';
@@ -33,11 +32,9 @@ export const announceMessage = async (call: Call, message: Announced) => {
     to
       .filter(userId => userId !== uid)
       .map(async userId => {
-        const record = await cloud.get(`${USERS}/${userId}/${CAMPAIGNS}/${campaignId}`);
+        const record = await cloud.get(userCampaignPath(userId, campaignId));
         if (checkIsMuted(record?.muted, call.now())) return;
-        const unread = await cloud.realtime.get(
-          `${USERS_NOTIF}/${userId}/${CAMPAIGNS}/${campaignId}/${USERS_NOTIF_FIELDS.CAMPAIGN_UNREAD}`,
-        );
+        const unread = await cloud.realtime.get(unreadNode(userId, campaignId));
         await sendPush(cloud, userId, locale => writePush(message, name, locale), {
           data: { type: NOTIFICATION_TYPES.NEW_MESSAGE, handler: NOTIFICATION_HANDLES.OPEN_CHAT, campaignId },
           group: campaignId,

@@ -1,7 +1,7 @@
 import { PRIVACY_PRIVATE_MESSAGES } from '../../../src/core/constants';
 import { ERROR_CODES } from '../../../src/core/errorCodes';
 import { USER_CAMPAIGN_STATUS } from '../../../src/core/fields';
-import { CAMPAIGNS, USERS } from '../../../src/core/paths';
+import { CAMPAIGNS } from '../../../src/core/paths';
 import {
   checkPrivateChat,
   contactIdFromPrivateChatId,
@@ -10,6 +10,7 @@ import {
 import type { CampaignRecord } from '../../../src/messaging/permissions/roles';
 import { checkCanSendAs } from '../../../src/messaging/permissions/sending';
 import { type Call, type Reader, Refusal, type Transaction } from '../cloud';
+import { campaignPath, userCampaignPath } from '../paths';
 import { changes, newRecord } from '../records';
 import { checkIsActive, checkIsBlocked, getUser } from '../users';
 
@@ -24,7 +25,7 @@ export const refuse = (): never => {
 };
 
 export const getChat = async (reader: Reader, campaignId: string) =>
-  (await reader.get(`${CAMPAIGNS}/${campaignId}`)) as Chat | undefined;
+  (await reader.get(campaignPath(campaignId))) as Chat | undefined;
 
 /** The chat, if the caller may write in it in the voice of a sender code. */
 export const getWritableChat = async (
@@ -74,11 +75,11 @@ const sharesCampaign = async (reader: Reader, uid: string, otherUid: string) => 
  * transaction's steps it stands between those that read and those that write.
  */
 export const keepPrivateChat = async (transaction: Transaction, chatId: string, chat: Chat) => {
-  const path = `${CAMPAIGNS}/${chatId}`;
+  const path = campaignPath(chatId);
   const isNew = !(await transaction.get(path));
   const records = await Promise.all(
     chat.membersArray.map(async userId => {
-      const recordPath = `${USERS}/${userId}/${path}`;
+      const recordPath = userCampaignPath(userId, chatId);
       return { path: recordPath, stored: await transaction.get(recordPath) };
     }),
   );

@@ -2,9 +2,9 @@ import { MESSAGE_CHANGE_TYPES } from '../../../src/core/constants';
 import { getMessagePermissions, MESSAGE_ACTIONS } from '../../../src/messaging/permissions/messages';
 import { oneOf, readArgs } from '../args';
 import type { Operation } from '../cloud';
+import { messagePath } from '../paths';
 import { getChat, refuse } from './chats';
 import { messageArgs } from './content';
-import { messagePath } from './numbering';
 import { changed, type StoredMessage } from './updateMessage';
 
 const { DELETED_SELF, DELETED_OWNER } = MESSAGE_CHANGE_TYPES;

@@ -1,5 +1,6 @@
 import { afterAll, beforeAll, expect, test, vi } from 'vitest';
 import type { Data } from '../cloud';
+import { testPicture } from '../pictures/testPicture';
 import { newRecord } from '../records';
 import { openTestPeople } from '../testPeople';
 import { openMessages } from './numbering';
@@ -12,7 +13,7 @@ const node = cloud.realtime.get;
 
 const NOT_ALLOWED = expect.objectContaining({ message: 'zund/sendMessage/notAllowed' });
 const MISSING = expect.objectContaining({ message: 'zund/sendMessage/missingFields' });
-const PICTURE = `data:image/png;base64,${Buffer.from('\x89PNG\r\n\x1a\npicture', 'latin1').toString('base64')}`;
+const PICTURE = testPicture();
 
 const send = (uid: string, campaignId: string, messageId: string, message: object = { text: 'Hi' }) =>
   run(uid, 'sendMessage', { campaignId, messageId, message });

@@ -1,17 +1,16 @@
 import pickBy from 'lodash/pickBy';
-import { CAMPAIGN_SETTINGS, CAMPAIGNS, MESSAGES } from '../../../src/core/paths';
 import { type Data, serverTime, type Transaction } from '../cloud';
+import { counterPath, messagePath } from '../paths';
 import { changes, newRecord } from '../records';
 
-export const messagePath = (campaignId: string, messageId: string) =>
-  `${CAMPAIGNS}/${campaignId}/${MESSAGES}/${messageId}`;
+export { messagePath };
 
 /**
  * New messages of a chat, numbered from 1 without a gap: open it among the transaction's reads. The counter is no part
  * of the campaign, whose every change wakes the devices of all members.
  */
 export const openMessages = async (transaction: Transaction, campaignId: string) => {
-  const counter = `${CAMPAIGN_SETTINGS}/${campaignId}`;
+  const counter = counterPath(campaignId);
   let seq = Number((await transaction.get(counter))?.seq ?? 0);
   return {
     /** Stores a message for the users in `to` and gives its number. */

@@ -2,11 +2,12 @@ import { ERROR_CODES } from '../../../src/core/errorCodes';
 import { checkPrivateChat } from '../../../src/core/privateChat';
 import { readArgs } from '../args';
 import { type Operation, Refusal, serverTime } from '../cloud';
+import { messagePath } from '../paths';
+import { saveMedia } from '../pictures/media';
 import { announceMessage } from './announce';
 import { getWritableChat, keepPrivateChat, refuse } from './chats';
 import { messageArgs, readMessage, writeText } from './content';
-import { saveMedia } from './media';
-import { messagePath, openMessages } from './numbering';
+import { openMessages } from './numbering';
 
 /** `MESSAGE_MEDIA_TYPES` of the app. */
 const IMAGE = 0;

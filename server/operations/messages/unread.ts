@@ -1,8 +1,8 @@
 import { USERS_NOTIF_FIELDS } from '../../../src/core/fields';
-import { CAMPAIGNS, NOTIF, USERS_NOTIF } from '../../../src/core/paths';
 import { type Call, increment } from '../cloud';
+import { notifNode, unreadNode } from '../paths';
 
-const { BADGE, CAMPAIGN_UNREAD } = USERS_NOTIF_FIELDS;
+const { BADGE } = USERS_NOTIF_FIELDS;
 
 /** Counts a new message for everybody whom it is addressed to but the caller. The app sets the counters back. */
 export const countUnread = async (
@@ -12,10 +12,7 @@ export const countUnread = async (
 ) => {
   const counters = to
     .filter(userId => userId !== uid)
-    .flatMap(userId => [
-      `${USERS_NOTIF}/${userId}/${CAMPAIGNS}/${campaignId}/${CAMPAIGN_UNREAD}`,
-      `${USERS_NOTIF}/${userId}/${NOTIF}/${BADGE}`,
-    ]);
+    .flatMap(userId => [unreadNode(userId, campaignId), `${notifNode(userId)}/${BADGE}`]);
   if (counters.length)
     await cloud.realtime.update(Object.fromEntries(counters.map(path => [path, increment(1)])));
 };

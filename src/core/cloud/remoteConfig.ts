@@ -1,29 +1,18 @@
 import type { FirebaseApp } from 'firebase/app';
 import { isDev } from '../env';
-
-interface ConfigValue {
-  asString(): string;
-  asBoolean(): boolean;
-  asNumber(): number;
-}
+import { readSetting, type Setting } from '../remoteSetting';
 
 const MINUTE = 60_000;
 const FETCH_EXPIRY = isDev ? 0 : 12 * 60 * MINUTE;
 /** The start of the app waits for the answer. */
 const FETCH_TIMEOUT = 10_000;
 
-/** Reads a text as the cloud's client does. */
-const createValue = (text: string): ConfigValue => ({
-  asString: () => text,
-  asBoolean: () => ['1', 'true', 't', 'yes', 'y', 'on'].includes(text.toLowerCase()),
-  asNumber: () => Number(text) || 0,
-});
-const absent = createValue('');
+const absent = readSetting();
 
 /** Without given values the project is asked, by a part of the client that is loaded only then. */
 export const createRemoteConfig = (app: FirebaseApp, given?: Record<string, string>) => {
-  let values: Record<string, ConfigValue> = Object.fromEntries(
-    Object.entries(given ?? {}).map(([key, text]) => [key, createValue(text)]),
+  let values: Record<string, Setting> = Object.fromEntries(
+    Object.entries(given ?? {}).map(([key, text]) => [key, readSetting(text)]),
   );
   return {
     getValue: (key: string) => (Object.hasOwn(values, key) && values[key]) || absent,

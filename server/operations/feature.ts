@@ -1,0 +1,21 @@
+import type { GroupedType } from '../../src/core/groupedTypes';
+import type { Operation } from './cloud';
+import type { Job, Sweep } from './jobs';
+
+type Grouped = Partial<Record<GroupedType, Operation>>;
+
+/** All that the server does for one feature: the default export of its folder's `index.ts`. */
+export interface Feature {
+  /** Calls of users whose account is complete and not banned, by the `_groupedType` of "callableGrouped". */
+  forUsers?: Grouped;
+  /** Calls of everybody who has signed in, from the first step of an account to its last. */
+  forAccounts?: Grouped;
+  /** Functions with a name of their own, for users as above. */
+  direct?: Record<string, Operation>;
+  /** The same for everybody; `uid` is an empty text for who has not signed in. */
+  directForAnyone?: Record<string, Operation>;
+  /** Work for later, by the `kind` that `addJob` is given. */
+  jobs?: Record<string, Job>;
+  /** Work that comes again and again, by its name. */
+  sweeps?: Record<string, Sweep>;
+}
