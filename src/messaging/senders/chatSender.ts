@@ -1,5 +1,6 @@
 import { CHAT_SENDER_TYPES } from '../../core/clientConstants';
-import { type CampaignCharacter, type CampaignRecord, findCharacter, type Maybe } from '../permissions/roles';
+import type { CampaignCharacter } from '../../data/app/records';
+import { type CampaignRecord, findCharacter, type Maybe } from '../permissions/roles';
 import { isNarrator, isNPC } from './codes';
 
 const { ME, GM, NPC, CHARACTER } = CHAT_SENDER_TYPES;
@@ -36,5 +37,8 @@ export const toChatSender = (
   if (!code) return DEFAULT_CHAT_SENDER;
   if (isNarrator(code)) return { type: GM, sender: GM };
   if (isNPC(code)) return { type: NPC, sender: code };
-  return { type: CHARACTER, sender: { ...findCharacter(campaign, code), key: code } };
+  return {
+    type: CHARACTER,
+    sender: { ...(findCharacter(campaign, code) as CampaignCharacter | undefined), key: code },
+  };
 };

@@ -6,6 +6,7 @@ export { IconRegistry } from '../theme/iconPacks';
 export { getStyle } from '../theme/styles';
 export { getTheme, ThemeProvider, useTheme } from '../theme/ThemeProvider';
 export { withStylesAndRefCreator, withStylesCreator } from '../theme/withStyles';
+export { AnimatedView } from './animation/AnimatedView';
 export { BadgeCounter } from './BadgeCounter';
 export { Button } from './Button';
 export { Checkbox } from './Checkbox';

@@ -21,6 +21,21 @@ export const moveToFlag = (value: Animated.Value, on: boolean, duration: number)
     useNativeDriver: isMobile,
   });
 
+/** Of panels that come and go beside a text that is being written. */
+export const ANIMATION_DURATION = 300;
+
+/** Whether a panel is gone: at once open, but closed only when its way out has been seen. Closed at first. */
+export const useClosedAfterDelay = (isOpen: boolean, delay = ANIMATION_DURATION) => {
+  const [isClosed, setClosed] = useState(true);
+  if (isOpen && isClosed) setClosed(false);
+  useEffect(() => {
+    if (isOpen || isClosed) return undefined;
+    const timer = setTimeout(() => setClosed(true), delay);
+    return () => clearTimeout(timer);
+  }, [isOpen, isClosed, delay]);
+  return isClosed && !isOpen;
+};
+
 /** Runs from 0 (off) to 1 (on) whenever `on` changes; no animation at the first drawing. */
 export const useFlagAnimation = (on: boolean, duration = 180) => {
   const [value] = useState(() => new Animated.Value(on ? 1 : 0));

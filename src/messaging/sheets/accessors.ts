@@ -1,0 +1,26 @@
+import { useMemo } from 'react';
+import { syncDb } from '../../data/app';
+import { fsCampaignsCharacters, fsCampaignsSheetTemplates } from '../chats/references';
+import type { Maybe } from '../permissions/roles';
+import { isCharacter } from '../senders/codes';
+import type { Character, SheetTemplate } from './records';
+
+// Both follow the server themselves: the loaders keep step only with campaigns in which something happens.
+
+/** A character with its sheet; nothing for the codes of the narrator and of named NPCs. */
+export const useCharacterSheet = (campaignId: Maybe<string>, characterId: Maybe<string>) => {
+  const characters = useMemo(
+    () => (campaignId && isCharacter(characterId) ? fsCampaignsCharacters(campaignId) : undefined),
+    [campaignId, characterId],
+  );
+  return syncDb.useDocRemote<Character>(characters, characterId);
+};
+
+/** What the sheets of a campaign's characters hold. */
+export const useSheetTemplate = (campaignId: Maybe<string>) => {
+  const templates = useMemo(
+    () => (campaignId ? fsCampaignsSheetTemplates(campaignId) : undefined),
+    [campaignId],
+  );
+  return syncDb.useDocRemote<SheetTemplate>(templates, campaignId);
+};

@@ -1,0 +1,91 @@
+import debounce from 'lodash/debounce';
+import isEqual from 'lodash/isEqual';
+import { useCallback, useEffect, useMemo, useRef, useState } from 'react';
+import { isWeb } from '../../core/env';
+import { useTranslation } from '../../i18n';
+import { checkInsideDiceExpression } from './cursor';
+import { getSuggestionsMap, type SuggestionSources } from './entries';
+import { createSuggester } from './getSuggestions';
+import type { SuggestionEntry } from './types';
+
+const PAUSE_MS = 250;
+const LONGEST_WAIT_MS = 1000;
+
+interface Found {
+  suggestions: readonly SuggestionEntry[];
+  isInsideDiceExpression: boolean;
+  selected: number;
+}
+const NOTHING: Found = { suggestions: [], isInsideDiceExpression: false, selected: 0 };
+
+const moveSelection = (step: 1 | -1) => (found: Found) => {
+  const count = found.suggestions.length;
+  return count > 0 ? { ...found, selected: (found.selected + step + count) % count } : found;
+};
+
+/** What completes the text that is being written, as its input reports it. For `InputToolbar`. */
+export const useChatSuggestions = ({
+  campaign,
+  sheetTemplate,
+  character,
+  userCampaign,
+  options,
+}: SuggestionSources) => {
+  const { t } = useTranslation();
+  const suggestionsMap = useMemo(
+    () => getSuggestionsMap(t, { campaign, sheetTemplate, character, userCampaign, options }),
+    [t, campaign, sheetTemplate, character, userCampaign, options],
+  );
+  const isWholeTextDice = !!options?.editingDiceExpressions;
+
+  const [found, setFound] = useState(NOTHING);
+  const reported = useRef({ text: '', cursor: 0 });
+
+  const evaluate = useMemo(() => {
+    const suggest = createSuggester(t, suggestionsMap);
+    const run = () => {
+      const { text, cursor } = reported.current;
+      const isInside = isWholeTextDice || checkInsideDiceExpression(text, cursor);
+      const suggestions = suggest(text, cursor, isInside);
+      setFound(held => {
+        const isSame = isEqual(held.suggestions, suggestions);
+        if (isSame && held.isInsideDiceExpression === isInside) return held;
+        return isSame
+          ? { ...held, isInsideDiceExpression: isInside }
+          : { suggestions, isInsideDiceExpression: isInside, selected: 0 };
+      });
+    };
+    return debounce(run, PAUSE_MS, { maxWait: LONGEST_WAIT_MS });
+  }, [t, suggestionsMap, isWholeTextDice, reported]);
+
+  // The list follows its sources also while nobody types.
+  useEffect(() => {
+    evaluate();
+    return () => evaluate.cancel();
+  }, [evaluate]);
+
+  const onChatStateUpdated = useCallback(
+    (text: string, cursor: number) => {
+      reported.current = { text, cursor };
+      evaluate();
+      // Sent or dismissed: the list has no reason to stay.
+      if (!text) evaluate.flush();
+    },
+    [evaluate, reported],
+  );
+  const onSelectPreviousSuggestion = useCallback(() => setFound(moveSelection(-1)), []);
+  const onSelectNextSuggestion = useCallback(() => setFound(moveSelection(1)), []);
+
+  const { suggestions, isInsideDiceExpression, selected } = found;
+  return {
+    suggestions,
+    suggestionsMap,
+    isInsideDiceExpression,
+    /** For a keyboard: phones have none. */
+    selectedSuggestion: isWeb ? suggestions[selected] : undefined,
+    onChatStateUpdated,
+    onSelectPreviousSuggestion,
+    onSelectNextSuggestion,
+  };
+};
+export type ChatSuggestions = ReturnType<typeof useChatSuggestions>;

@@ -1,0 +1,92 @@
+import { Keyboard, StyleSheet } from 'react-native';
+import rollDice from '../../../common/assets/images/chat/roll-dice.png';
+import { logEvent } from '../../core/analytics';
+import { host } from '../../core/host';
+import { useTranslation } from '../../i18n';
+import { Button, useTheme, View, VR } from '../kit';
+import { SuggestionShortcuts } from './SuggestionShortcuts';
+import { Tool } from './Tool';
+import type { InputToolbarProps } from './types';
+
+interface Props
+  extends Pick<
+    InputToolbarProps,
+    | 'hideChatTools'
+    | 'hideSendButton'
+    | 'hideSuggestionShortcuts'
+    | 'onDice'
+    | 'sendButtonProps'
+    | 'suggestionsOptions'
+  > {
+  /** Of the send button. */
+  disabled: boolean;
+  onSend: () => void;
+  /** Given the text that a shortcut types. */
+  onSuggestion: (text: string) => void;
+}
+
+const openHelp = (isInEditor?: boolean) => {
+  logEvent('OPEN_HELP_POPUP');
+  if (isInEditor) host.navigate('CHAT_HELP', { hideFormattingRules: true });
+  else host.navigate('FORMULA_FIELD_STACK', { screen: 'CHAT_HELP' });
+};
+
+const Rule = () => <VR color={useTheme().colorBasicTransparent500} style={layout.rule} />;
+
+/** The row under the text. */
+export function InputToolkit({
+  hideChatTools,
+  hideSendButton,
+  hideSuggestionShortcuts,
+  sendButtonProps,
+  suggestionsOptions,
+  disabled,
+  onDice,
+  onSend,
+  onSuggestion,
+}: Props) {
+  const { t } = useTranslation();
+  return (
+    <View row align="center" style={layout.row}>
+      {!hideChatTools && onDice && (
+        <Tool
+          image={rollDice}
+          accessibilityLabel={t('client:chat.toolbar.dice')}
+          onPress={() => {
+            Keyboard.dismiss();
+            onDice();
+          }}
+        />
+      )}
+      {!hideChatTools && !hideSuggestionShortcuts && <Rule />}
+      {!hideSuggestionShortcuts && (
+        <SuggestionShortcuts options={suggestionsOptions} onPress={onSuggestion} />
+      )}
+      <Rule />
+      <Tool
+        icon="question-mark-circle-outline"
+        accessibilityLabel={t('client:chat.toolbar.help')}
+        onPress={() => openHelp(hideChatTools)}
+      />
+      <View flex />
+      {!hideSendButton && (
+        <Button
+          size="small"
+          icon="paper-plane-outline"
+          accessibilityLabel={sendButtonProps?.children ? undefined : t('shared:common.send')}
+          {...sendButtonProps}
+          disabled={disabled}
+          onPress={onSend}
+          style={[layout.send, !sendButtonProps?.children && layout.plane]}
+        />
+      )}
+    </View>
+  );
+}
+
+const layout = StyleSheet.create({
+  row: { height: 48, marginHorizontal: -6 },
+  rule: { marginHorizontal: 2, height: 20 },
+  send: { marginRight: 6 },
+  plane: { width: 48 },
+});

@@ -1,0 +1,100 @@
+import type { ReactNode } from 'react';
+import { StyleSheet } from 'react-native';
+import { SUGGESTION_TYPES, type SuggestionType } from '../../core/clientConstants';
+import type { SuggestionEntry } from '../../messaging/suggestions/types';
+import { HR, Icon, ListItem, Text, useTheme, View } from '../kit';
+
+interface Layout {
+  title: (entry: SuggestionEntry) => string;
+  /** Beside the title, in a quieter tone. */
+  note?: (entry: SuggestionEntry) => string;
+  isNoteItalic?: boolean;
+  description: (entry: SuggestionEntry) => SuggestionEntry['value'];
+  lines?: number;
+  hasValue?: boolean;
+}
+
+const getField = ({ field }: SuggestionEntry) => ` (${field})`;
+
+const SHEET: Layout = {
+  title: ({ label }) => label,
+  note: getField,
+  description: ({ key }) => key,
+  hasValue: true,
+};
+const OTHER: Layout = { title: ({ label }) => label, description: ({ value }) => value };
+
+const LAYOUTS: Partial<Record<SuggestionType, Layout>> = {
+  [SUGGESTION_TYPES.ATTRIBUTE]: SHEET,
+  [SUGGESTION_TYPES.INVENTORY]: SHEET,
+  [SUGGESTION_TYPES.MACRO]: {
+    title: ({ key }) => key,
+    note: getField,
+    description: ({ value }) => value,
+    lines: 2,
+  },
+  [SUGGESTION_TYPES.DICE_FUNCTION]: {
+    title: ({ command }) => command,
+    note: ({ value }) => `  ${value}`,
+    isNoteItalic: true,
+    description: ({ description }) => description,
+    lines: 3,
+  },
+};
+
+interface Props {
+  entry: SuggestionEntry;
+  isSelected: boolean;
+  onPress: () => void;
+}
+
+/** One completion, as its kind shows itself. */
+export function SuggestionItem({ entry, isSelected, onPress }: Props): ReactNode {
+  const theme = useTheme();
+  const { title, note, isNoteItalic, description, lines = 1, hasValue } = LAYOUTS[entry.type] ?? OTHER;
+  const ink = isSelected ? theme.colorBasic100 : undefined;
+  return (
+    <ListItem
+      onPress={onPress}
+      selected={isSelected}
+      hoverColor={isSelected ? theme.colorInfo500 : theme.backgroundBasicColor2}
+      title={
+        <Text category="s2" color={ink}>
+          {title(entry)}
+          {note && (
+            <Text category="c1" appearance="hint" color={ink} italic={isNoteItalic}>
+              {note(entry)}
+            </Text>
+          )}
+        </Text>
+      }
+      description={
+        <Text category="c1" appearance="hint" color={ink} numberOfLines={lines}>
+          {description(entry)}
+        </Text>
+      }
+      right={
+        hasValue && (
+          <View row align="center" style={layout.value}>
+            {entry.hidden && <Icon name="eye-off" size={12} fill={ink} />}
+            <Text category="s1" color={ink} numberOfLines={1} style={layout.figures}>
+              {entry.value === '' ? '--' : (entry.value ?? '--')}
+            </Text>
+          </View>
+        )
+      }
+      separator={
+        entry.type !== SUGGESTION_TYPES.OTHER && (
+          <HR marginVertical={0} color={theme.colorBasicTransparent200} />
+        )
+      }
+      touchContainerStyle={layout.row}
+    />
+  );
+}
+
+const layout = StyleSheet.create({
+  row: { paddingVertical: 6 },
+  value: { gap: 6, maxWidth: 160 },
+  figures: { fontVariant: ['tabular-nums'], flexShrink: 1 },
+});

@@ -1,0 +1,50 @@
+import { type ImageSourcePropType, Pressable, StyleSheet } from 'react-native';
+import { Icon, Image, useTheme } from '../kit';
+
+interface Props {
+  icon?: string;
+  image?: ImageSourcePropType;
+  accessibilityLabel: string;
+  disabled?: boolean;
+  onPress: () => void;
+}
+
+/** The pointer must not take the focus out of the text, or the suggestions would close under it. */
+export const keepFocus: object = { onMouseDown: (event: MouseEvent) => event.preventDefault() };
+
+/** One of the quiet buttons under the text. */
+export function Tool({ icon, image, disabled, ...rest }: Props) {
+  const theme = useTheme();
+  const ink = disabled ? theme.textDisabledColor : theme.textHintColor;
+  return (
+    <Pressable
+      accessibilityRole="button"
+      {...keepFocus}
+      {...rest}
+      disabled={disabled}
+      style={({ pressed, hovered }: { pressed: boolean; hovered?: boolean }) => [
+        layout.tool,
+        !disabled && hovered && { backgroundColor: theme.colorBasicTransparent200 },
+        !disabled && pressed && { backgroundColor: theme.colorBasicTransparent300 },
+      ]}
+    >
+      {image ? (
+        <Image source={image} size={22} tintColor={ink} />
+      ) : (
+        <Icon name={icon ?? ''} size={22} fill={ink} />
+      )}
+    </Pressable>
+  );
+}
+
+const layout = StyleSheet.create({
+  // Below 380 points they grow narrower together.
+  tool: {
+    width: 44,
+    height: 44,
+    flexShrink: 1,
+    borderRadius: 22,
+    alignItems: 'center',
+    justifyContent: 'center',
+  },
+});

@@ -1,0 +1,113 @@
+import { act, fireEvent, render, screen } from '@testing-library/react';
+import { Provider } from 'react-redux';
+import { afterEach, beforeEach, expect, it, vi } from 'vitest';
+import { CHAT_SENDER_TYPES } from '../../core/clientConstants';
+import { store } from '../../core/store';
+import type { ChatSender } from '../../messaging/senders/chatSender';
+import { InputToolbar, type InputToolbarProps, useChatSuggestions } from '.';
+
+beforeEach(() => void vi.useFakeTimers());
+afterEach(() => void vi.useRealTimers());
+
+const GM: ChatSender = { type: CHAT_SENDER_TYPES.GM, sender: CHAT_SENDER_TYPES.GM };
+const campaign = { macros: { a: { name: 'Heal', value: '//d8//' }, b: { name: 'Hit', value: '//d6//' } } };
+
+type Given = Partial<InputToolbarProps>;
+const Toolbar = (given: Given) => (
+  <InputToolbar
+    campaignId="c"
+    chatSender={GM}
+    suggestionsProps={useChatSuggestions({ campaign, options: given.suggestionsOptions })}
+    {...given}
+  />
+);
+const open = (given: Given) => {
+  const events: unknown[] = [];
+  const note = (name: string) => (text: string) => void events.push([name, text]);
+  render(
+    <Provider store={store}>
+      <Toolbar onSend={note('send')} {...given} />
+    </Provider>,
+  );
+  const field = screen.getByRole<HTMLTextAreaElement>('textbox');
+  act(() => field.focus());
+  return { events, note, field };
+};
+
+const type = (field: HTMLTextAreaElement, text: string) => {
+  fireEvent.change(field, { target: { value: text } });
+  field.setSelectionRange(text.length, text.length);
+  fireEvent.select(field);
+  act(() => void vi.advanceTimersByTime(300));
+};
+const press = (field: HTMLElement, key: string, more?: object) => fireEvent.keyDown(field, { key, ...more });
+
+it('sends a text once and empties the field, but never one that is empty or too long', () => {
+  const { events, field } = open({ maxLength: 5 });
+  press(field, 'Enter');
+  type(field, 'too long');
+  press(field, 'Enter');
+  expect(field.value).toBe('too long');
+  type(field, ' hi ');
+  press(field, 'Enter', { isComposing: true });
+  press(field, 'Enter', { keyCode: 229 });
+  press(field, 'Enter', { shiftKey: true });
+  expect(events).toEqual([]);
+  press(field, 'Enter');
+  press(field, 'Enter');
+  expect(events).toEqual([['send', ' hi ']]);
+  expect(field.value).toBe('');
+});
+
+it('keeps the text after a test run', () => {
+  const { events, field } = open({
+    clearInputOnSend: false,
+    initialValue: 'd20',
+    sendButtonProps: { children: 'TEST' },
+  });
+  fireEvent.click(screen.getByText('TEST'));
+  expect(events).toEqual([['send', 'd20']]);
+  expect(field.value).toBe('d20');
+});
+
+it('offers completions, which the keyboard picks', () => {
+  const { events, field } = open({});
+  type(field, 'I #h');
+  expect(screen.getByText('#heal#', { exact: false })).toBeTruthy();
+  press(field, 'ArrowDown');
+  press(field, 'Tab');
+  expect(field.value).toBe('I #hit# ');
+  type(field, 'I #heal#');
+  press(field, 'Enter');
+  expect(events).toEqual([['send', 'I #heal#']]);
+  type(field, '#h');
+  press(field, 'Escape');
+  act(() => void vi.advanceTimersByTime(300));
+  expect(screen.queryByText('#heal#', { exact: false })).toBeNull();
+});
+
+it('types a marker at the caret, and only one', () => {
+  const { field } = open({ initialValue: 'ab' });
+  field.setSelectionRange(1, 1);
+  fireEvent.select(field);
+  const macros = screen.getByRole('button', { name: 'client:chat.toolbar.macros' });
+  fireEvent.click(macros);
+  fireEvent.click(macros);
+  expect([field.value, field.selectionStart]).toEqual(['a#b', 2]);
+  expect(screen.getByRole('button', { name: 'client:chat.toolbar.functions' }).ariaDisabled).toBe('true');
+});
+
+it('tells of each burst of typing', () => {
+  const events: string[] = [];
+  const { field } = open({
+    onTypingStart: text => void events.push(`start ${text}`),
+    onTypingEnd: text => void events.push(`end ${text}`),
+  });
+  type(field, 'a');
+  type(field, 'ab');
+  act(() => void vi.advanceTimersByTime(3000));
+  type(field, 'abc');
+  press(field, 'Enter');
+  act(() => void vi.advanceTimersByTime(5000));
+  expect(events).toEqual(['start a', 'end ab', 'start abc']);
+});

@@ -1,0 +1,47 @@
+import type { TextInputProps } from 'react-native';
+import { isWeb } from '../../core/env';
+
+/** What the keys of a hardware keyboard do; each answers false when it has nothing to do. */
+export interface InputCommands {
+  submit(): boolean;
+  selectPrevious(): boolean;
+  selectNext(): boolean;
+  /** Inserts the selected suggestion; with "unfinished" only when it is not yet written out. */
+  confirm(which: 'any' | 'unfinished'): boolean;
+  /** Closes the suggestions, else gives up the edit. */
+  dismiss(): boolean;
+  editLast(): boolean;
+}
+
+type KeyEvent = Pick<KeyboardEvent, 'key' | 'shiftKey' | 'altKey' | 'ctrlKey' | 'metaKey' | 'isComposing'> & {
+  keyCode?: number;
+};
+
+/** On a touch keyboard Enter breaks the line: there is no other key for that. */
+const hasTouchKeyboard = () => globalThis.matchMedia?.('(hover: none) and (pointer: coarse)').matches;
+
+/** Safari ends the composition of a word before the Enter that confirms it, and marks that key with 229. */
+const isWritingWord = ({ isComposing, keyCode }: KeyEvent) => isComposing || keyCode === 229;
+
+const COMMANDS: Record<string, (commands: InputCommands) => boolean> = {
+  Enter: ({ confirm, submit }) => !hasTouchKeyboard() && (confirm('unfinished') || submit()),
+  Tab: ({ confirm }) => confirm('any'),
+  Escape: ({ dismiss }) => dismiss(),
+  ArrowUp: ({ selectPrevious, editLast }) => selectPrevious() || editLast(),
+  ArrowDown: ({ selectNext }) => selectNext(),
+};
+
+/** Whether the key was used, so that it does nothing else. */
+export const runKey = (event: KeyEvent, commands: InputCommands) => {
+  if (event.shiftKey || event.altKey || event.ctrlKey || event.metaKey || isWritingWord(event)) return false;
+  return Object.hasOwn(COMMANDS, event.key) && !!COMMANDS[event.key]?.(commands);
+};
+
+export const bindKeys = (commands: InputCommands): Pick<TextInputProps, 'onKeyPress'> =>
+  isWeb
+    ? {
+        onKeyPress: event => {
+          if (runKey(event.nativeEvent as unknown as KeyEvent, commands)) event.preventDefault();
+        },
+      }
+    : {};

@@ -1,0 +1,40 @@
+import type { ChatSender } from '../../messaging/senders/chatSender';
+import type { SuggestionsOptions } from '../../messaging/suggestions/types';
+import type { ChatSuggestions } from '../../messaging/suggestions/useChatSuggestions';
+import type { ButtonProps } from '../kit/Button';
+
+export interface InputToolbarProps {
+  campaignId: string;
+  /** The voice that is shown and written in. */
+  chatSender: ChatSender;
+  /** Without it the voice is fixed. */
+  onSenderChanged?: (chatSender: ChatSender) => void;
+  /** Never called with an empty text or one above `maxLength`. Without it there is no send button. */
+  onSend?: (text: string) => unknown;
+  /** Opens the dice pad. */
+  onDice?: () => void;
+  /** Given a picture as a data URL. */
+  onImage?: (image: string) => void;
+  onChange?: (text: string) => void;
+  /** Typing is noticed only with this. */
+  onTypingStart?: (text: string) => void;
+  onTypingEnd?: (text: string) => void;
+  onEditLastMessage?: () => void;
+  /** What `useChatSuggestions` answers. */
+  suggestionsProps: ChatSuggestions;
+  suggestionsOptions?: SuggestionsOptions;
+  hideSuggestionShortcuts?: boolean;
+  /** Leaves out dice and pictures; help then opens in the stack of the screen itself. */
+  hideChatTools?: boolean;
+  hideSendButton?: boolean;
+  /** In place of the plane; a text stands beside the picture. */
+  sendButtonProps?: Pick<ButtonProps, 'icon' | 'iconImage' | 'children'>;
+  /** Yes, when absent. */
+  clearInputOnSend?: boolean;
+  /** Closes the tray of voices when one was chosen; yes, when absent. */
+  closeSendersOnSelect?: boolean;
+  /** Takes the focus at once, with the caret at the end. */
+  autoFocus?: boolean;
+  initialValue?: string;
+  maxLength?: number;
+}
