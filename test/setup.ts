@@ -19,6 +19,8 @@ window.matchMedia ??= ((media: string) => ({
   addEventListener() {},
   removeEventListener() {},
 })) as never;
+// Without it the icons' fonts are waited for by a timer, which may outlive the page.
+Object.defineProperty(document, 'fonts', { value: { add() {}, load: async () => [{}] }, configurable: true });
 afterEach(cleanup);
 // Only for a wait that is in vain: no test may fail because the machine is busy.
 configure({ asyncUtilTimeout: 30_000 });

@@ -1,4 +1,5 @@
 import type { ReactNode } from 'react';
+import type { Destination } from './routes';
 
 export type ToastKind = 'success' | 'error' | 'info' | 'warning';
 
@@ -20,7 +21,7 @@ export interface Host {
   /** A colour, size or text of the theme in force; nothing before the theme provider has rendered. */
   theme(): Record<string, string> | undefined;
   /** Opens a route; false while there is no navigator yet. */
-  navigate(route: string, params?: object): boolean;
+  navigate(...destination: Destination): boolean;
   /** Back to the home screen, with no chat selected. */
   resetRoute(): void;
 }

@@ -90,3 +90,13 @@ export interface Opener {
   /** Only a browser knows `sameWindow`. */
   open(address: string, sameWindow?: boolean): Promise<void>;
 }
+
+/** Keeps the keyboard, and who reads by ear, in the part of the screen that is in front. A layer is a view's handle. */
+export interface Layers<Layer = unknown> {
+  /** Notes what has the focus; the returned function leads back to it. */
+  keepFocus(): () => void;
+  /** Leads the focus into a layer, unless something in it has taken it. */
+  enter(layer: Layer): void;
+  /** Whether a layer takes no focus and no press, because another is in front. */
+  setShut(layer: Layer, isShut: boolean, front: Layer): void;
+}

@@ -1,9 +1,9 @@
-import { useNavigation } from '@react-navigation/native';
 import type { ReactNode } from 'react';
 import { ImageBackground, StyleSheet, useWindowDimensions } from 'react-native';
 import background from '../../../common/assets/welcome/background.jpg';
 import logo from '../../../common/assets/welcome/logo.png';
 import buildConfig from '../../core/env';
+import { useNavigation } from '../../core/navigation';
 import { useTranslation } from '../../i18n';
 import {
   Icon,

@@ -1,8 +1,8 @@
-import { useNavigation } from '@react-navigation/native';
 import { sendPasswordResetEmail } from 'firebase/auth';
 import { useState } from 'react';
 import firebase from '../../core/cloud';
 import { RESET_PASSWORD } from '../../core/formRules';
+import { useNavigation } from '../../core/navigation';
 import { handleServerError } from '../../core/serverErrors';
 import { Toast } from '../../core/toast';
 import { useTranslation } from '../../i18n';

@@ -1,11 +1,9 @@
-import { useNavigation } from '@react-navigation/native';
-import type { StackNavigationProp } from '@react-navigation/stack';
 import { useState } from 'react';
-import { ROUTES } from '../../app/navigation/routes';
 import firebase from '../../core/cloud';
 import { FIELD_LIMITS } from '../../core/constants';
 import { getInitialSetupConstraints } from '../../core/formRules';
 import { openTermsLink } from '../../core/links';
+import { useNavigation } from '../../core/navigation';
 import { handleServerError } from '../../core/serverErrors';
 import { useTranslation } from '../../i18n';
 import { Form } from '../../ui/kit';
@@ -18,7 +16,7 @@ import { TermsCheckbox } from './TermsCheckbox';
 
 export function InitialSetup() {
   const { t } = useTranslation();
-  const navigation = useNavigation<StackNavigationProp<Record<string, undefined>>>();
+  const navigation = useNavigation();
   const [isBusy, setBusy] = useState(false);
   const [initial] = useState<SetUpValues>(() => ({ email: firebase.auth().currentUser?.email ?? undefined }));
   const hasEmail = !!initial.email;
@@ -29,7 +27,7 @@ export function InitialSetup() {
       const user = firebase.auth().currentUser;
       if (!user) throw new Error('Nobody is signed in');
       // With a proven address the auth gate takes the user on, and the screen stays busy until then.
-      if (await setUpAccount(user, values)) navigation.replace(ROUTES.AUTH_VERIFY_EMAIL);
+      if (await setUpAccount(user, values)) navigation.replace('AUTH_VERIFY_EMAIL');
     } catch (error) {
       handleServerError(error, 'InitialSetup onSubmit');
       setBusy(false);

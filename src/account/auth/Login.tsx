@@ -1,11 +1,9 @@
-import { useNavigation } from '@react-navigation/native';
-import type { StackNavigationProp } from '@react-navigation/stack';
 import { useState } from 'react';
 import { StyleSheet } from 'react-native';
-import { ROUTES } from '../../app/navigation/routes';
 import firebase from '../../core/cloud';
 import buildConfig from '../../core/env';
 import { EMAIL, PASSWORD } from '../../core/formRules';
+import { useNavigation } from '../../core/navigation';
 import { useTranslation } from '../../i18n';
 import { Button, Form, View } from '../../ui/kit';
 import { AuthFormContainer } from './AuthFormContainer';
@@ -22,7 +20,7 @@ const INITIAL = { email: buildConfig.USER_EMAIL, password: buildConfig.USER_PASS
 
 export function Login() {
   const { t } = useTranslation();
-  const navigation = useNavigation<StackNavigationProp<Record<string, undefined>>>();
+  const navigation = useNavigation();
   const [busy, setBusy] = useState<string | undefined>(() =>
     firebase.auth().currentUser ? 'E-mail' : undefined,
   );
@@ -54,7 +52,7 @@ export function Login() {
           <Button
             size="small"
             appearance="ghost"
-            onPress={() => navigation.navigate(ROUTES.FORGOT_PASSWORD)}
+            onPress={() => navigation.navigate('FORGOT_PASSWORD')}
             style={layout.forgotten}
           >
             {t('client:auth.login.forgotYourPassword')}
@@ -68,7 +66,7 @@ export function Login() {
         <Button
           appearance="outline"
           status="control"
-          onPress={() => navigation.navigate(ROUTES.AUTH_EMAIL_SIGN_UP)}
+          onPress={() => navigation.navigate('AUTH_EMAIL_SIGN_UP')}
         >
           {t('client:auth.login.signUpUsingEmail')}
         </Button>

@@ -15,7 +15,10 @@ import {
   StackView,
 } from '@react-navigation/stack';
 import type { ReactNode } from 'react';
+import { ScreenNodes, useFrontScreen } from './frontScreen';
+import { guardRouter } from './guardedRouter';
 import { OpeningScreen } from './OpeningScreen';
+import { checkIsPanel } from './presets';
 
 type State = StackNavigationState<ParamListBase>;
 type Actions = Parameters<ReturnType<typeof StackRouter>['getStateForAction']>[1];
@@ -26,7 +29,7 @@ type Actions = Parameters<ReturnType<typeof StackRouter>['getStateForAction']>[1
  */
 const createRouter = (options: StackRouterOptions): Router<State, Actions> => {
   const router = StackRouter(options);
-  return {
+  return guardRouter({
     ...router,
     getStateForAction: (state, action, config) =>
       router.getStateForAction(
@@ -36,10 +39,12 @@ const createRouter = (options: StackRouterOptions): Router<State, Actions> => {
           : action,
         config,
       ),
-  };
+  });
 };
 
-const screenLayout = ({ children }: { children: ReactNode }) => <OpeningScreen>{children}</OpeningScreen>;
+const screenLayout = ({ route, children }: { route: { key: string }; children: ReactNode }) => (
+  <OpeningScreen routeKey={route.key}>{children}</OpeningScreen>
+);
 
 export function BaseStackNavigator({ detachInactiveScreens, ...builderProps }: StackNavigatorProps) {
   const { direction } = useLocale();
@@ -50,15 +55,20 @@ export function BaseStackNavigator({ detachInactiveScreens, ...builderProps }: S
     StackNavigationOptions,
     StackNavigationEventMap
   >(createRouter, { screenLayout, ...builderProps });
+  const keys = state.routes.map(route => route.key);
+  const isPanel = (key = '') => checkIsPanel(descriptors[key]?.options);
+  const nodes = useFrontScreen(keys, key => isPanel(keys.at(-1)) && keys.includes(key) && !isPanel(key));
   return render(
-    <StackView
-      detachInactiveScreens={detachInactiveScreens}
-      direction={direction}
-      state={state}
-      describe={describe}
-      descriptors={descriptors}
-      navigation={navigation}
-    />,
+    <ScreenNodes value={nodes}>
+      <StackView
+        detachInactiveScreens={detachInactiveScreens}
+        direction={direction}
+        state={state}
+        describe={describe}
+        descriptors={descriptors}
+        navigation={navigation}
+      />
+    </ScreenNodes>,
   );
 }
 BaseStackNavigator.displayName = 'BaseStackNavigator';

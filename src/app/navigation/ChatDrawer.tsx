@@ -1,6 +1,10 @@
 import type { DrawerNavigationOptions } from '@react-navigation/drawer';
+import { useLayoutEffect } from 'react';
 import { CHAT_TYPES } from '../../core/chatEnums';
 import { DRAWER_WIDTH, MODAL_WIDTH } from '../../core/layout';
+import { getPrivateChatId } from '../../core/privateChat';
+import { getUserId } from '../../core/store';
+import { ROUTE_SELECTED_CAMPAIGN, setSyncData } from '../../core/syncData';
 import { useIsLargeScreen } from '../../ui/kit/largeScreen';
 import { useTheme } from '../../ui/theme/ThemeProvider';
 import { createDrawerNavigator } from './createDrawerNavigator';
@@ -23,6 +27,9 @@ export function ChatDrawer({ route: { params } }: Props) {
   const theme = useTheme();
   const isLarge = useIsLargeScreen();
   const isCampaign = params?.type !== CHAT_TYPES.PRIVATE_CHAT;
+  const chatId = isCampaign ? params?.id : getPrivateChatId(getUserId(), params?.id);
+  // Also an address and the browser's arrows lead from chat to chat.
+  useLayoutEffect(() => setSyncData(ROUTE_SELECTED_CAMPAIGN, chatId), [chatId]);
   const largeWidth = isCampaign ? MODAL_WIDTH : 0;
   const screenOptions: DrawerNavigationOptions = {
     drawerType: isLarge ? 'permanent' : 'slide',
@@ -39,6 +46,7 @@ export function ChatDrawer({ route: { params } }: Props) {
   return (
     <Drawer.Navigator
       id="CHAT_DRAWER"
+      drawerRole="complementary"
       screenOptions={screenOptions}
       drawerContent={() => isCampaign && <CampaignDetails campaignId={params?.id} />}
     >

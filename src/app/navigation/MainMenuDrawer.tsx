@@ -6,6 +6,7 @@ import { useBackgroundWork } from './backgroundWork';
 import { createDrawerNavigator } from './createDrawerNavigator';
 import { createStackNavigator } from './createStackNavigator';
 import { MainMenu } from './MainMenu';
+import { MainPart } from './MainPart';
 import { MiddleStack } from './MiddleStack';
 import { SCREENS } from './screens';
 import { type StackEntry, useStackEntries } from './stackEntries';
@@ -40,6 +41,8 @@ export function MainMenuDrawer() {
   return (
     <Drawer.Navigator
       id="MAIN_STACK"
+      drawerRole="navigation"
+      screenLayout={MainPart}
       screenOptions={screenOptions}
       drawerContent={props => <MainMenu {...props} isLoading={isChatListLoading} />}
     >

@@ -1,5 +1,6 @@
-import { type ReactNode, useEffect, useState } from 'react';
+import { type ReactNode, useCallback, useContext, useEffect, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
+import { ScreenNodes } from './frontScreen';
 
 /** Milliseconds that a card slides in. */
 const OPENING = 300;
@@ -14,11 +15,25 @@ export const useIsOpened = () => {
   return isOpened;
 };
 
-export function OpeningScreen({ children }: { children: ReactNode }) {
-  return <View style={[styles.screen, !useIsOpened() && styles.opening]}>{children}</View>;
+export function OpeningScreen({ routeKey, children }: { routeKey: string; children: ReactNode }) {
+  const nodes = useContext(ScreenNodes);
+  const register = useCallback(
+    (node: View | null) => {
+      if (!node) return undefined;
+      nodes?.set(routeKey, node);
+      return () => void nodes?.delete(routeKey);
+    },
+    [nodes, routeKey],
+  );
+  return (
+    <View ref={register} style={[styles.screen, !useIsOpened() && styles.opening]}>
+      {children}
+    </View>
+  );
 }
 
 const styles = StyleSheet.create({
-  screen: { flex: 1 },
+  // It takes the focus when it opens, and is no control that would have to show it.
+  screen: { flex: 1, outlineWidth: 0 },
   opening: { pointerEvents: 'none' },
 });

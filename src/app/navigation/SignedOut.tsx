@@ -1,7 +1,8 @@
 import { isAndroid } from '../../core/env';
 import { createStackNavigator } from './createStackNavigator';
+import { MainPart } from './MainPart';
 import type { ScreenOptions } from './screenOptions';
-import { type StackEntry, useStackEntries } from './stackEntries';
+import { getStackEntries, useStackEntries } from './stackEntries';
 
 const Stack = createStackNavigator();
 
@@ -10,22 +11,20 @@ const HEADERLESS: ScreenOptions = { headerShown: false };
 const NO_SWIPE: ScreenOptions = { gestureEnabled: false };
 
 /** The two popups stand here again: the signed-in app mounts its own only for active users. */
-const SCREENS: StackEntry[] = [
-  { name: 'LOGIN', options: HEADERLESS },
-  { name: 'FORGOT_PASSWORD', options: HEADERLESS },
-  { name: 'AUTH_INITIAL_SETUP', options: HEADERLESS },
-  { name: 'AUTH_VERIFY_EMAIL', options: HEADERLESS },
-  { name: 'AUTH_EMAIL_SIGN_UP', options: HEADERLESS },
-  { name: 'CONTACT_US', kind: 'PopupScreen', popupOptions: { fitContent: true, modalStyle: 'template' } },
-  { name: 'IMAGE_EDITOR', kind: 'PopupScreen', options: isAndroid ? { animation: 'none' } : undefined },
-];
+const ROUTES = getStackEntries('AUTH_STACK', {
+  LOGIN: { options: HEADERLESS },
+  FORGOT_PASSWORD: { options: HEADERLESS },
+  AUTH_INITIAL_SETUP: { options: HEADERLESS },
+  AUTH_VERIFY_EMAIL: { options: HEADERLESS },
+  AUTH_EMAIL_SIGN_UP: { options: HEADERLESS },
+  CONTACT_US: { kind: 'PopupScreen', popupOptions: { fitContent: true, modalStyle: 'template' } },
+  IMAGE_EDITOR: { kind: 'PopupScreen', options: isAndroid ? { animation: 'none' } : undefined },
+});
 
-const AuthStack = () => (
-  <Stack.Navigator screenOptions={NO_SWIPE}>{useStackEntries(SCREENS)}</Stack.Navigator>
-);
+const AuthStack = () => <Stack.Navigator screenOptions={NO_SWIPE}>{useStackEntries(ROUTES)}</Stack.Navigator>;
 
 export const SignedOut = () => (
-  <Stack.Navigator>
+  <Stack.Navigator screenLayout={MainPart}>
     <Stack.Screen name="AUTH_STACK" component={AuthStack} options={HEADERLESS} />
   </Stack.Navigator>
 );

@@ -10,6 +10,8 @@ export const useAndroidBackHandlerNative = () => {
   useEffect(() => {
     if (!isMobile || !isFocused) return undefined;
     const listener = BackHandler.addEventListener('hardwareBackPress', () => {
+      // At home the phone itself takes the user out of the app.
+      if (!navigation.canGoBack()) return false;
       navigation.goBack();
       return true;
     });

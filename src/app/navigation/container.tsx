@@ -3,16 +3,16 @@ import {
   NavigationContainer as LibraryContainer,
   type NavigationAction,
   type NavigationContainerRef,
-  type ParamListBase,
 } from '@react-navigation/native';
 import { type ComponentProps, createRef, useMemo, useState } from 'react';
 import buildConfig from '../../core/env';
 import { registerHost } from '../../core/host';
 import { logger } from '../../core/logger';
+import type { Destination, RouteParams } from '../../core/routes';
 import { useTheme } from '../../ui/theme/ThemeProvider';
 import { type RouteState, useLinkingConfig } from './stateConversion';
 
-export const navigationRef = createRef<NavigationContainerRef<ParamListBase>>();
+export const navigationRef = createRef<NavigationContainerRef<RouteParams>>();
 export const isReadyRef: { current?: boolean } = {};
 
 // For a developer's console and for journeys. Written whole, so that the bundler leaves it out of a release.
@@ -29,10 +29,10 @@ const noteUnhandled = ({ type, payload }: NavigationAction) => {
 };
 
 /** Dropped, with false, while no navigator knows the route: before the start and, for most routes, before the sign-in. */
-export const navigate = (route: string, params?: object) => {
+export const navigate = (...destination: Destination) => {
   const navigation = getNavigation();
   isHandled = !!navigation;
-  navigation?.navigate(route, params);
+  navigation?.navigate(...destination);
   return isHandled;
 };
 registerHost({ navigate });

@@ -1,11 +1,24 @@
 import {
   createDrawerNavigator as createLibraryNavigator,
+  type DrawerContentComponentProps,
   type DrawerNavigationOptions,
   type DrawerNavigatorProps,
+  useDrawerStatus,
 } from '@react-navigation/drawer';
-import { Children, type ComponentType, isValidElement, type ReactNode } from 'react';
+import {
+  Children,
+  type ComponentType,
+  isValidElement,
+  type ReactNode,
+  type Ref,
+  useEffect,
+  useRef,
+} from 'react';
+import { StyleSheet, View, type ViewProps } from 'react-native';
+import { layers } from '../../platform/layers';
 import { useTheme } from '../../ui/theme/ThemeProvider';
 import { DrawerIconContext } from './drawerIcon';
+import { guardRouter } from './guardedRouter';
 import { getEvaluatedScreenProps, type HeaderLevel, type ScreenProps } from './screenOptions';
 
 const Library = createLibraryNavigator();
@@ -18,15 +31,52 @@ interface Props extends Omit<DrawerNavigatorProps, 'children' | 'screenOptions'>
   screenOptions?: Options;
   /** The icon of the button that opens it. */
   drawerIcon?: string;
+  /** What the drawer is beside the screens, for those who find their way by ear. */
+  drawerRole: 'navigation' | 'complementary';
 }
 
 const Screen: ComponentType<ScreenProps<Options>> = () => null;
 
-function DrawerNavigator({ children, screenOptions, drawerIcon, ...rest }: Props) {
+/** The shared types lack `inert`, which browsers know. */
+function Part({ isShut, ...rest }: ViewProps & { isShut: boolean; ref?: Ref<View> }) {
+  const shut: object = { inert: isShut };
+  return <View {...rest} {...shut} style={styles.part} />;
+}
+
+/** Closed, it takes no focus; it takes it on opening, and gives it back. */
+function DrawerPart({ isPermanent, ...rest }: ViewProps & { isPermanent: boolean }) {
+  const isOpen = useDrawerStatus() === 'open' && !isPermanent;
+  const ref = useRef<View>(null);
+  useEffect(() => {
+    if (!isOpen) return undefined;
+    const goBack = layers.keepFocus();
+    layers.enter(ref.current);
+    return goBack;
+  }, [isOpen]);
+  return <Part {...rest} ref={ref} isShut={!isOpen && !isPermanent} />;
+}
+
+function DrawerNavigator({ children, screenOptions, drawerIcon, drawerRole, drawerContent, ...rest }: Props) {
   const theme = useTheme();
+  const isPermanent = screenOptions?.drawerType === 'permanent';
+  const drawDrawer = (props: DrawerContentComponentProps) => {
+    const content = drawerContent?.(props);
+    return (
+      !!content && (
+        <DrawerPart isPermanent={isPermanent} role={drawerRole}>
+          {content}
+        </DrawerPart>
+      )
+    );
+  };
   return (
     <DrawerIconContext.Provider value={drawerIcon}>
-      <Library.Navigator {...rest} screenOptions={screenOptions}>
+      <Library.Navigator
+        {...rest}
+        UNSTABLE_router={guardRouter}
+        screenOptions={screenOptions}
+        drawerContent={drawDrawer}
+      >
         {Children.toArray(children).map(
           child =>
             isValidElement<ScreenProps<Options>>(child) && (
@@ -42,3 +92,5 @@ function DrawerNavigator({ children, screenOptions, drawerIcon, ...rest }: Props
 }
 
 export const createDrawerNavigator = () => ({ Screen, Navigator: DrawerNavigator });
+
+const styles = StyleSheet.create({ part: { flex: 1, outlineWidth: 0 } });

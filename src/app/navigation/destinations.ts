@@ -1,6 +1,8 @@
+import { CommonActions } from '@react-navigation/native';
 import { CHAT_TYPES, type ChatType } from '../../core/chatEnums';
 import { registerHost } from '../../core/host';
 import { contactIdFromPrivateChatId } from '../../core/privateChat';
+import type { RouteParams } from '../../core/routes';
 import { getUserId } from '../../core/store';
 import {
   CONSUMING_NEW_MESSAGES,
@@ -11,43 +13,46 @@ import {
   setSyncData,
   useSyncData,
 } from '../../core/syncData';
-import { getNavigation } from './container';
-import { ROUTES } from './routes';
+import { getNavigation, navigate } from './container';
+import { checkIsHeldBack } from './guardedRouter';
 
 // For flows that have no screen of their own, such as a pressed notification. Nothing opens before the container is ready.
 
 /** `chatId` is the campaign's or the private chat's. */
-export const navigateToChat = (type: ChatType, chatId?: string) => {
+export const navigateToChat = (type: ChatType, chatId = '') => {
   const navigation = getNavigation();
   if (!navigation) return;
-  setSyncData(ROUTE_SELECTED_CAMPAIGN, chatId);
   // A private chat's route, and its address, name the other user.
   const id =
     type === CHAT_TYPES.PRIVATE_CHAT ? (contactIdFromPrivateChatId(getUserId(), chatId) ?? '') : chatId;
-  navigation.navigate(ROUTES.MIDDLE_STACK, {
-    screen: ROUTES.CHAT_DRAWER,
-    params: { type, id, screen: ROUTES.CHAT_STACK, params: { screen: ROUTES.CHAT, params: { type, id } } },
-  });
+  const chat: RouteParams['MIDDLE_STACK'] = {
+    screen: 'CHAT_DRAWER',
+    params: { type, id, screen: 'CHAT_STACK', params: { screen: 'CHAT', params: { type, id } } },
+  };
+  const action = CommonActions.navigate('MIDDLE_STACK', chat);
+  navigation.dispatch(action);
+  // Until the user has answered, the chat behind an unsaved screen stays as it is.
+  if (!checkIsHeldBack(action)) setSyncData(ROUTE_SELECTED_CAMPAIGN, chatId);
 };
 
-export const navigateToAskedToJoin = (campaignId?: string, atjId?: string) =>
-  getNavigation()?.navigate(ROUTES.ASKING_TO_JOIN_STACK, {
-    screen: ROUTES.ASKING_TO_JOIN_DETAILS,
+export const navigateToAskedToJoin = (campaignId = '', atjId = '') =>
+  navigate('ASKING_TO_JOIN_STACK', {
+    screen: 'ASKING_TO_JOIN_DETAILS',
     params: { campaignId, atjId },
   });
 
-export const navigateToAskingToJoin = (lfpId?: string, atjId?: string) =>
-  getNavigation()?.navigate(ROUTES.LOOKING_FOR_PLAYERS_DETAILS_STACK, {
-    screen: ROUTES.LOOKING_FOR_PLAYERS_DETAILS,
+export const navigateToAskingToJoin = (lfpId = '', atjId?: string) =>
+  navigate('LOOKING_FOR_PLAYERS_DETAILS_STACK', {
+    screen: 'LOOKING_FOR_PLAYERS_DETAILS',
     params: { lfpId, atjId },
   });
 
 export const navigateToModerationWarnings = () =>
-  getNavigation()?.navigate(ROUTES.SETTINGS_STACK, { screen: ROUTES.MODERATION_WARNINGS });
+  navigate('SETTINGS_STACK', { screen: 'MODERATION_WARNINGS' });
 
 /** Back to the home screen, with no chat selected. */
 export const resetRoute = () => {
-  getNavigation()?.reset({ index: 0, routes: [{ name: ROUTES.MAIN_STACK }] });
+  getNavigation()?.reset({ index: 0, routes: [{ name: 'MAIN_STACK' }] });
   const consuming = getSyncData<string | null>(CONSUMING_NEW_MESSAGES);
   if (consuming) setSyncData(getConsumingNewMessagesKey(consuming), false);
   setSyncData(CONSUMING_NEW_MESSAGES, null);
@@ -63,7 +68,7 @@ export const useIsAnyDrawerOpen = () => useSyncData<boolean>(IS_ANY_DRAWER_OPEN)
 /** Whether the chat is on screen with nothing over it. */
 export const checkSameCampaignFocused = (chatId?: string) => {
   const route = getNavigation()?.getCurrentRoute();
-  if (!chatId || route?.name !== ROUTES.CHAT || checkIsAnyDrawerOpen()) return false;
+  if (!chatId || route?.name !== 'CHAT' || checkIsAnyDrawerOpen()) return false;
   const { id } = (route.params ?? {}) as { id?: string };
   return !!id && (id === chatId || id === contactIdFromPrivateChatId(getUserId(), chatId));
 };

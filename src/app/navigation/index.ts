@@ -1,5 +1,6 @@
 /** Where screens and the app's start take every piece of the navigation; its own modules import one another directly. */
-export { useIsFocused, useNavigation, useNavigationState } from '@react-navigation/native';
+export { useIsFocused, useNavigationState } from '@react-navigation/native';
+export { useNavigation } from '../../core/navigation';
 export {
   getActiveRouteName,
   getNavigation,

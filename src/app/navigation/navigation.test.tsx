@@ -5,6 +5,7 @@ import { afterEach, beforeEach, expect, test } from 'vitest';
 import { CHAT_TYPES } from '../../core/chatEnums';
 import { logger } from '../../core/logger';
 import { getPrivateChatId } from '../../core/privateChat';
+import type { Destination } from '../../core/routes';
 import { resetStore, setUserId } from '../../core/store';
 import {
   CONSUMING_NEW_MESSAGES,
@@ -77,10 +78,10 @@ test('a route opens only when a navigator knows it, and each change of screen is
   open();
   const seen = () => logger.entries.filter(({ kind }) => kind === 'route').map(({ values }) => values[0]);
   const before = seen().length;
-  const go = (route: string, params?: object) => {
+  const go = (...destination: Destination) => {
     let isOpened = false;
     act(() => {
-      isOpened = navigate(route, params);
+      isOpened = navigate(...destination);
     });
     return isOpened;
   };
@@ -88,7 +89,7 @@ test('a route opens only when a navigator knows it, and each change of screen is
   expect(go('AUTH_STACK')).toBe(false);
   expect(getRoute()?.name).toBe('MAIN_STACK');
   expect(go('SETTINGS_STACK')).toBe(true);
-  go('SETTINGS_STACK', { screen: 'SETTINGS', params: { changed: true } });
+  go('SETTINGS_STACK', { screen: 'SETTINGS' });
   go('SETTINGS_STACK', { screen: 'WHATS_NEW' });
   act(() => getNavigation()?.goBack());
   expect(seen().slice(before)).toEqual(['SETTINGS', 'WHATS_NEW', 'SETTINGS']);

@@ -142,6 +142,9 @@ const sideCar: StackCardStyleInterpolator = ({ current, next, layouts: { screen 
     0,
   );
 
+/** It leaves the rest of the window in use. */
+export const checkIsPanel = (options?: ScreenOptions) => options?.cardStyleInterpolator === sideCar;
+
 export const getSideCarScreenOptions = (level?: HeaderLevel): ScreenOptions => ({
   ...getOverCard(level),
   headerShown: false,

@@ -1,13 +1,12 @@
 import { type ComponentType, memo } from 'react';
+import { NAVIGATORS, type NavigatorName, type RouteName, type ScreenName } from '../../core/routes';
 import { type Translate, useTranslation } from '../../i18n';
 import { createStackModalNavigator } from './createStackModalNavigator';
-import type { RouteName } from './routes';
 import { SCREEN_KINDS, type StackScreenProps } from './screenKinds';
 import type { OptionsSource, ScreenOptions } from './screenOptions';
 import { SCREENS } from './screens';
-import type { ScreenEntry } from './screens/defineScreens';
 
-type ScreenName = keyof typeof SCREENS;
+type ShownName = keyof typeof SCREENS;
 
 interface Details extends Pick<StackScreenProps, 'popupOptions' | 'initialParams'> {
   kind?: keyof typeof SCREEN_KINDS;
@@ -18,15 +17,32 @@ interface Details extends Pick<StackScreenProps, 'popupOptions' | 'initialParams
 
 /** A route of a stack: a screen of the table, or a navigator. */
 export type StackEntry =
-  | ScreenName
-  | (Details & { name: ScreenName; component?: undefined })
+  | ShownName
+  | (Details & { name: ShownName; component?: undefined })
   | (Details & { name: RouteName; component: ComponentType<never> });
+
+type Held<Name extends NavigatorName> = (typeof NAVIGATORS)[Name][number];
+
+/** What is special about a navigator's screens, and the navigators that it holds. */
+type Specials<Name extends NavigatorName> = {
+  readonly [Screen in Extract<Held<Name>, ScreenName>]?: Details;
+} & {
+  readonly [Inner in Extract<Held<Name>, NavigatorName>]: Details & { component: ComponentType<never> };
+};
+
+export const getStackEntries = <Name extends NavigatorName>(navigator: Name, specials: Specials<Name>) =>
+  NAVIGATORS[navigator].map(name => ({
+    name,
+    ...(specials as Partial<Record<RouteName, Details>>)[name],
+  })) as StackEntry[];
 
 const draw = (entry: StackEntry, t: Translate) => {
   const details: Details & { name: RouteName; component?: ComponentType<never> } =
     typeof entry === 'string' ? { name: entry } : entry;
   const { name, kind = 'Screen', title, options, component, ...rest } = details;
-  const screen: ScreenEntry = component ? { component } : SCREENS[name as ScreenName];
+  const screen: { title?: string; component: ComponentType<never> } = component
+    ? { component }
+    : SCREENS[name as ShownName];
   const Kind = SCREEN_KINDS[kind];
   const key = title ?? screen.title;
   const all: OptionsSource = { title: key ? t(key) : '', ...options };

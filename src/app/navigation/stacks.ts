@@ -1,115 +1,76 @@
 import { CardStyleInterpolators } from '@react-navigation/stack';
 import { isAndroid } from '../../core/env';
 import type { ScreenOptions } from './screenOptions';
-import { createModalStack, type StackEntry } from './stackEntries';
+import { createModalStack, getStackEntries } from './stackEntries';
 
-// Which screens lie together in a modal, side panel or popup. The first one opens when none is asked for.
+// The modals, side panels and popups that hold several screens, and what is special about a screen in them. Which ones lie
+// together stands in the table of routes.
 
-const FADES_IN: ScreenOptions = { cardStyleInterpolator: CardStyleInterpolators.forFadeFromBottomAndroid };
+const FADES_IN = {
+  options: { cardStyleInterpolator: CardStyleInterpolators.forFadeFromBottomAndroid },
+} as const;
+const CLEAR_HEADER = { options: { headerTransparent: true } } as const;
 
 /** As a step of a form it stands below its stack's header. */
-const IMAGE_EDITOR: StackEntry = {
-  name: 'IMAGE_EDITOR',
+const IMAGE_EDITOR: { initialParams: object; options: ScreenOptions } = {
   initialParams: { ignorePadding: true },
-  options: { ...FADES_IN, ...(isAndroid && { animation: 'none' }) },
+  options: { ...FADES_IN.options, ...(isAndroid && { animation: 'none' }) },
 };
 
-const REPORT_CONTENT: StackEntry = {
-  name: 'REPORT_CONTENT',
+const REPORT_CONTENT = {
   kind: 'PopupScreen',
   popupOptions: { fitContent: true, modalStyle: 'template' },
-};
+} as const;
 
-const USER_SCREENS: StackEntry[] = ['USER_PUBLIC_PROFILE', 'USER_ALIGNMENT', REPORT_CONTENT];
-const HELP_SCREENS: StackEntry[] = ['CHAT_HELP', 'DICE_SPECIFICATION'];
-const TUTORIAL_SCREENS: StackEntry[] = ['TUTORIALS_LIST', 'TUTORIAL'];
+export const UserStack = createModalStack(getStackEntries('USER_STACK', { REPORT_CONTENT }), {
+  headerLevel: 2,
+});
 
-export const UserStack = createModalStack(USER_SCREENS, { headerLevel: 2 });
+export const FormulaFieldStack = createModalStack(getStackEntries('FORMULA_FIELD_STACK', {}));
 
-export const FormulaFieldStack = createModalStack([...HELP_SCREENS, 'FORMULA_FIELD']);
+export const TutorialStack = createModalStack(getStackEntries('TUTORIAL_STACK', {}));
 
-export const TutorialStack = createModalStack(TUTORIAL_SCREENS);
+export const CharacterStack = createModalStack(
+  getStackEntries('CHARACTER_STACK', {
+    CHARACTER: CLEAR_HEADER,
+    CHARACTER_SHEET_FIELD: FADES_IN,
+    CHARACTER_EDIT: CLEAR_HEADER,
+    CHARACTER_INVENTORY_ITEM: FADES_IN,
+  }),
+);
 
-export const CharacterStack = createModalStack([
-  { name: 'CHARACTER', options: { headerTransparent: true } },
-  { name: 'CHARACTER_SHEET_FIELD', options: FADES_IN },
-  { name: 'CHARACTER_EDIT', options: { headerTransparent: true } },
-  { name: 'CHARACTER_INVENTORY_ITEM', options: FADES_IN },
-  ...HELP_SCREENS,
-  'FORMULA_FIELD',
-]);
+export const CampaignSheetTemplateStack = createModalStack(
+  getStackEntries('CAMPAIGN_SHEET_TEMPLATE_STACK', {}),
+);
 
-export const CampaignSheetTemplateStack = createModalStack([
-  'CAMPAIGN_SHEET_TEMPLATE',
-  'CAMPAIGN_SHEET_TEMPLATE_PROPERTY',
-  'CAMPAIGN_SHEET_TEMPLATE_SECTION',
-  ...HELP_SCREENS,
-  'FORMULA_FIELD',
-]);
+export const CampaignCreateStack = createModalStack(
+  getStackEntries('CAMPAIGN_CREATE_STACK', {
+    CAMPAIGN_EDIT_INFO: { title: 'client:campaign.edit.createCampaign' },
+    IMAGE_EDITOR,
+    LIST_SELECTOR_OPTIONS: FADES_IN,
+  }),
+);
 
-export const CampaignCreateStack = createModalStack([
-  { name: 'CAMPAIGN_EDIT_INFO', title: 'client:campaign.edit.createCampaign' },
-  IMAGE_EDITOR,
-  { name: 'LIST_SELECTOR_OPTIONS', options: FADES_IN },
-  'CAMPAIGN_SHEET_TEMPLATE',
-  'CAMPAIGN_MACROS',
-]);
+export const CampaignSettingsStack = createModalStack(
+  getStackEntries('CAMPAIGN_SETTINGS_STACK', { REPORT_CONTENT }),
+);
 
-export const CampaignSettingsStack = createModalStack([
-  'CAMPAIGN_SETTINGS',
-  'CAMPAIGN_EDIT_INFO',
-  'CAMPAIGN_MACROS',
-  'CAMPAIGN_MACRO_EDIT',
-  'CAMPAIGN_LFP_SETTINGS',
-  'USER_CONFIRM_LEGAL_AGE',
-  'VERIFY_MOBILE_NUMBER',
-  'LIST_SELECTOR_OPTIONS',
-  REPORT_CONTENT,
-  'CONTACT_US',
-  ...HELP_SCREENS,
-  'CAMPAIGN_MACRO_VALUE_EDIT',
-]);
+export const RootModalStack = createModalStack(getStackEntries('ROOT_MODAL_STACK', {}));
 
-export const RootModalStack = createModalStack([
-  'CAMPAIGN_PINNED_MESSAGE_EDIT',
-  'CAMPAIGN_ADD_MEMBERS',
-  'CAMPAIGN_INVITE_LINK',
-]);
-
-export const LookingForPlayersFiltersStack = createModalStack([
-  'LOOKING_FOR_PLAYERS_FILTERS',
-  'USER_CONFIRM_LEGAL_AGE',
-  'LIST_SELECTOR_OPTIONS',
-]);
+export const LookingForPlayersFiltersStack = createModalStack(
+  getStackEntries('LOOKING_FOR_PLAYERS_FILTERS_STACK', {}),
+);
 
 export const LookingForPlayersDetailsStack = createModalStack(
-  ['LOOKING_FOR_PLAYERS_DETAILS', ...USER_SCREENS],
+  getStackEntries('LOOKING_FOR_PLAYERS_DETAILS_STACK', { REPORT_CONTENT }),
   { headerLevel: 1 },
 );
 
 export const AskingToJoinStack = createModalStack(
-  ['ASKING_TO_JOIN_LIST', 'ASKING_TO_JOIN_DETAILS', ...USER_SCREENS],
+  getStackEntries('ASKING_TO_JOIN_STACK', { REPORT_CONTENT }),
   { headerLevel: 2 },
 );
 
-export const SettingsStack = createModalStack([
-  'SETTINGS',
-  'CONTACT_US',
-  'BLOCKED_USERS_LIST',
-  'DICE_SPECIFICATION',
-  'USER_EDIT_PROFILE',
-  'USER_DELETE_ACCOUNT',
-  'USER_CONFIRM_LEGAL_AGE',
-  'USER_CHANGE_PASSWORD',
-  'WARRIORS_LIST',
-  'VERIFY_MOBILE_NUMBER',
-  'REMOVE_MOBILE_NUMBER',
-  'SELECT_LANGUAGE',
-  'MODERATION_WARNINGS',
-  'WHATS_NEW',
-  'SELECT_TRANSLATION',
-  'LIST_SELECTOR_OPTIONS',
-  IMAGE_EDITOR,
-  ...USER_SCREENS,
-  ...TUTORIAL_SCREENS,
-]);
+export const SettingsStack = createModalStack(
+  getStackEntries('SETTINGS_STACK', { IMAGE_EDITOR, REPORT_CONTENT }),
+);

@@ -101,11 +101,33 @@ describe('writing', () => {
 
   it('ends at the deepest route that has an address, without how its inner screen was opened', () => {
     const params = { screen: 'CHARACTER', params: { characterId: 'x' }, initial: true };
-    const inner = { index: 0, routes: [{ name: 'CHARACTER', params: { characterId: 'x' } }] };
-    expect(getPathFromState(inMiddle({ name: 'CHARACTER_STACK', params, state: inner }), config)).toBe(
-      '/character',
-    );
+    expect(getPathFromState(inMiddle({ name: 'CHARACTER_STACK', params }), config)).toBe('/character');
     expect(getPathFromState(inMiddle({ name: 'ROOT_MODAL_STACK', params }), config)).toBe('/');
     expect(getPathFromState(undefined, config)).toBe('');
+  });
+
+  const character = { campaignId: 'c 1', characterId: '007' };
+  const CHARACTER = { name: 'CHARACTER', params: character };
+  it.each([
+    ['a screen', [CHARACTER], '/character?campaignId=c%201&characterId=007'],
+    [
+      'the screens above one another, with flags and numbers',
+      [CHARACTER, { name: 'CHAT_HELP', params: { hideFormattingRules: true } }],
+      '/character?campaignId=c%201&characterId=007&hideFormattingRules=true&screen=CHARACTER&screen=CHAT_HELP',
+    ],
+  ])('keeps what %s shows, which a reload finds', (_, routes, path) => {
+    const state = { index: routes.length - 1, routes };
+    expect(getPathFromState(inMiddle({ name: 'CHARACTER_STACK', state }), config)).toBe(path);
+    const stack = read(path)?.routes[0]?.state?.routes[0]?.state?.routes[1]?.state?.routes[0];
+    expect(stack).toMatchObject({ name: 'CHARACTER_STACK', state: { routes } });
+  });
+
+  it('leaves out what only the memory knows, and reads only what the screens take', () => {
+    const formula = { name: 'FORMULA_FIELD', params: { fieldId: 'f' } };
+    const state = { index: 1, routes: [CHARACTER, formula] };
+    const path = '/character?campaignId=c%201&characterId=007';
+    expect(getPathFromState(inMiddle({ name: 'CHARACTER_STACK', state }), config)).toBe(path);
+    expect(getFront(read(`${path}&screen=SETTINGS&onSelect=x`))).toMatchObject({ name: 'CHARACTER_STACK' });
+    expect(getFront(read(`${path}&onSelect=x`))?.params).toEqual(character);
   });
 });

@@ -4,6 +4,7 @@ import {
   getStateFromPath as parsePath,
   getPathFromState as writePath,
 } from '@react-navigation/native';
+import { getReaders, NAVIGATORS, type NavigatorName, PASSING_SCREENS } from '../../core/routes';
 import {
   LINKING,
   LINKING_OPTIONS,
@@ -54,26 +55,66 @@ const propagateChildParams = (state: RouteState): [RouteState, object] => {
   return [{ ...state, routes }, collected];
 };
 
+/** The screens that lie open in a stack, where the first is not alone. */
+const OPEN_SCREENS = 'screen';
+
+const getHeldNames = (name: string): readonly string[] =>
+  Object.hasOwn(NAVIGATORS, name) ? NAVIGATORS[name as NavigatorName] : [];
+
+const readParams = (name: string, given: Readonly<Record<string, unknown>>) =>
+  Object.fromEntries(
+    Object.entries(getReaders(name) ?? {}).flatMap(([param, read]) => {
+      const word = given[param];
+      const value = typeof word === 'string' ? read(word) : word;
+      return value === undefined ? [] : [[param, value]];
+    }),
+  );
+
+/** Hands what stands behind the question mark to the screens that take it, inside the last route of the path. */
+const openScreens = (state: RouteState): RouteState => {
+  const route = state.routes.at(-1);
+  if (!route) return state;
+  const change = (last: Route) => ({ ...state, routes: [...state.routes.slice(0, -1), last] });
+  const { name, params = {} } = route;
+  if (route.state) return change({ ...route, state: openScreens(route.state) });
+  const given = params as Record<string, unknown>;
+  if (getReaders(name)) return change({ name, params: readParams(name, given) });
+
+  const held = getHeldNames(name);
+  const asked = [given[OPEN_SCREENS] ?? held[0]].flat() as string[];
+  const routes = asked
+    .filter(screen => held.includes(screen) && getReaders(screen))
+    .map(screen => ({ name: screen, params: readParams(screen, given) }));
+  const isPlain = Object.keys(given).length === 0 || routes.length === 0;
+  return change({ name, ...(!isPlain && { state: { routes } }) });
+};
+
 /**
  * The state that a path opens. Every route sees its own parameters first, then those of the routes around it, then those
  * of the routes inside it: a chat's drawer reads which chat it stands beside.
  */
 export const getStateFromPath = (path: string, options: Options): RouteState | undefined => {
   const parsed = parsePath(APP_ONLY_PATHS.includes(path) ? '/' : path, options as LibraryOptions);
-  return parsed && propagateChildParams(propagateParentParams(parsed))[0];
+  return parsed && propagateChildParams(propagateParentParams(openScreens(parsed)))[0];
 };
 
 // Writing
 
-/** A route keeps how its nested screen was opened; a reload would hand that to the screen as text. */
-const NAVIGATION_PARAMS = new Set(['screen', 'params', 'initial', 'state', 'pop']);
+/** What the screen takes, as far as it has been given; a reload finds it in the address. */
+const getWritableParams = ({ name, params = {} }: Route) => {
+  const readers = PASSING_SCREENS.has(name) ? undefined : getReaders(name);
+  return Object.fromEntries(Object.entries(params).filter(([param]) => readers && param in readers));
+};
 
-const getWritableParams = (params: object = {}) =>
-  Object.fromEntries(
-    Object.entries(params).filter(
-      ([name, value]) => !NAVIGATION_PARAMS.has(name) && value !== null && typeof value !== 'object',
-    ),
-  );
+/** For a stack that has one address for all its screens: which are open, and what they show. */
+const getInnerParams = ({ name, state }: Route) => {
+  const routes = state?.routes ?? [];
+  const end = routes.findIndex(route => PASSING_SCREENS.has(route.name) || !getReaders(route.name));
+  const open = end < 0 ? routes : routes.slice(0, end);
+  const names = open.map(route => route.name);
+  const isFirst = names.join() === getHeldNames(name)[0];
+  return Object.assign({}, ...open.map(getWritableParams), !isFirst && { [OPEN_SCREENS]: names }) as object;
+};
 
 /** The routes in front, as deep as the configuration names them. */
 const hideNotMapped = (state: RouteState, { screens }: LinkingEntry): RouteState | undefined => {
@@ -81,7 +122,8 @@ const hideNotMapped = (state: RouteState, { screens }: LinkingEntry): RouteState
   const entry = route && screens?.[route.name];
   if (!entry) return undefined;
   const nested = route.state && hideNotMapped(route.state, typeof entry === 'string' ? {} : entry);
-  return { routes: [{ name: route.name, params: getWritableParams(route.params), state: nested }] };
+  const params = nested ? {} : { ...getWritableParams(route), ...getInnerParams(route) };
+  return { routes: [{ name: route.name, params, state: nested }] };
 };
 
 export const getPathFromState = (state: RouteState | undefined, options: Options) =>

@@ -1,4 +1,4 @@
-import { type NavigationAction, useNavigation } from '@react-navigation/native';
+import { type NavigationAction, useNavigation, useRoute } from '@react-navigation/native';
 import { useCallback, useEffect, useLayoutEffect, useRef } from 'react';
 import { catchUnknownError } from '../../core/errors';
 import { t } from '../../i18n';
@@ -15,8 +15,24 @@ interface ResetAction extends NavigationAction {
 const isForced = ({ type, payload }: ResetAction) =>
   type === 'RESET' && !payload?.routes?.some(route => route.key !== undefined);
 
-/** Gets the function that lets the screen go, to be called right before a saved screen leaves. */
-export type Save = (release: () => void) => unknown;
+interface Guard {
+  hasChanges: () => boolean;
+  /** Asks, and does what was stopped when the user lets the screen go. */
+  ask: (stopped: NavigationAction) => void;
+}
+
+/** Of the screens that are open, by the keys of their routes. */
+const guards = new Map<string, Guard>();
+
+/** The last opened of the screens with unsaved changes that the test is true for. */
+export const findUnsaved = (test: (routeKey: string) => boolean) =>
+  [...guards].findLast(([key, guard]) => guard.hasChanges() && test(key))?.[1];
+
+/**
+ * Gets the function that lets the screen go, to be called right before a saved screen leaves; and, when it was the
+ * question that led here, the one that leaves as the user had meant to.
+ */
+export type Save = (release: () => void, leave?: () => void) => unknown;
 
 /**
  * Asks before a screen with unsaved changes is left, and gives the function that lets it go. When a save stays on the
@@ -24,6 +40,7 @@ export type Save = (release: () => void) => unknown;
  */
 export const useUnsavedChangesGuard = (hasChanges: boolean, save: Save) => {
   const navigation = useNavigation();
+  const { key } = useRoute();
   const latest = useRef({ hasChanges, save });
   const isArmed = useRef(true);
   const isAsking = useRef(false);
@@ -41,16 +58,19 @@ export const useUnsavedChangesGuard = (hasChanges: boolean, save: Save) => {
   }, [hasChanges]);
 
   useEffect(() => {
-    const saveChanges = async () => {
-      release();
-      await latest.current.save(release);
-    };
     const ask = (stopped: NavigationAction) => {
+      if (isAsking.current) return;
+      isAsking.current = true;
       const answer = (action?: () => void) => () => {
         isAsking.current = false;
         action?.();
       };
-      isAsking.current = true;
+      // What was pressed happens: an arrow leads one screen back, a cross closes the whole modal.
+      const leave = () => {
+        release();
+        navigation.dispatch(stopped);
+      };
+      const saveChanges = async () => latest.current.save(release, leave);
       select({
         message: t('client:template.unsavedChanges.title'),
         options: [
@@ -67,23 +87,25 @@ export const useUnsavedChangesGuard = (hasChanges: boolean, save: Save) => {
           {
             text: t('client:template.unsavedChanges.discard'),
             status: 'basic',
-            onSelect: answer(() => {
-              release();
-              // What was pressed happens: an arrow leads one screen back, a cross closes the whole modal.
-              navigation.dispatch(stopped);
-            }),
+            onSelect: answer(leave),
           },
         ],
         onDismiss: answer(),
       });
     };
-    return navigation.addListener('beforeRemove', event => {
+    const guard = { hasChanges: () => isArmed.current && latest.current.hasChanges, ask };
+    guards.set(key, guard);
+    const stop = navigation.addListener('beforeRemove', event => {
       const { action } = event.data;
-      if (!isArmed.current || !latest.current.hasChanges || isForced(action)) return;
+      if (!guard.hasChanges() || isForced(action)) return;
       event.preventDefault();
-      if (!isAsking.current) ask(action);
+      ask(action);
     });
-  }, [navigation, release]);
+    return () => {
+      stop();
+      guards.delete(key);
+    };
+  }, [navigation, key, release]);
 
   return release;
 };

@@ -1,5 +1,4 @@
 import type { UserPrivate } from '../../data/app/records';
-import { ROUTES } from '../navigation/routes';
 
 export type Standing = 'banned' | 'unnamed' | 'unconfirmed' | 'active';
 
@@ -11,7 +10,7 @@ export const getStanding = (record?: UserPrivate): Standing => {
 };
 
 /** The screen on which an incomplete account goes on. */
-export const SIGN_UP_STEPS: Partial<Record<Standing, string>> = {
-  unnamed: ROUTES.AUTH_INITIAL_SETUP,
-  unconfirmed: ROUTES.AUTH_VERIFY_EMAIL,
+export const SIGN_UP_STEPS: { readonly [Step in Standing]?: 'AUTH_INITIAL_SETUP' | 'AUTH_VERIFY_EMAIL' } = {
+  unnamed: 'AUTH_INITIAL_SETUP',
+  unconfirmed: 'AUTH_VERIFY_EMAIL',
 };

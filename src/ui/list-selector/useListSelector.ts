@@ -1,5 +1,5 @@
-import { type NavigationProp, type ParamListBase, useNavigation } from '@react-navigation/native';
 import { useEffect } from 'react';
+import { useNavigation } from '../../core/navigation';
 import {
   clearListSelector,
   setListSelectorData,
@@ -19,7 +19,7 @@ export const useListSelector = (
   params: ListSelectorParams,
   options: readonly ListOption[],
 ) => {
-  const navigation = useNavigation<NavigationProp<ParamListBase>>();
+  const navigation = useNavigation();
   const dispatch = useDispatch();
   const selection = useListSelectorSelected(field);
   useEffect(() => () => void dispatch(clearListSelector(field)), [dispatch, field]);

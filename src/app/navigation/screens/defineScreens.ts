@@ -1,14 +1,15 @@
-import type { ComponentType } from 'react';
-import type { RouteName } from '../routes';
+import type { ReactNode } from 'react';
+import type { ScreenName, ScreenProps } from '../../../core/routes';
 
-export interface ScreenEntry {
+interface ScreenEntry<Name extends ScreenName> {
   /** A text's key; a screen without one has no title, or sets its own. */
   title?: string;
-  component: ComponentType<never>;
+  component: (props: ScreenProps<Name>) => ReactNode;
 }
 
 /**
  * What a route shows, in whichever stacks it stands. A screen that is built takes the place of its `comingSoon` as
  * `lazyScreen(() => import('../../../chat/Chat').then(code => code.Chat))`.
  */
-export const defineScreens = <Name extends RouteName>(screens: Record<Name, ScreenEntry>) => screens;
+export const defineScreens = <Name extends ScreenName>(screens: { [Key in Name]: ScreenEntry<Key> }) =>
+  screens;

@@ -1,0 +1,11 @@
+import type { ReactNode } from 'react';
+import { StyleSheet, View } from 'react-native';
+
+/** What the window is about, beside the menu: those who read by ear jump to it. */
+export const MainPart = ({ children }: { children: ReactNode }) => (
+  <View role="main" style={styles.main}>
+    {children}
+  </View>
+);
+
+const styles = StyleSheet.create({ main: { flex: 1 } });

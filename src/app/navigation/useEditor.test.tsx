@@ -1,0 +1,147 @@
+import { act, cleanup, fireEvent, render, screen, waitFor } from '@testing-library/react';
+import { SafeAreaProvider } from 'react-native-safe-area-context';
+import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { presence } from '../../core/validate';
+import { i18n, t } from '../../i18n';
+import { Form } from '../../ui/form';
+import { Text } from '../../ui/kit/Text';
+import { DialogRoots, resetModalQueue } from '../../ui/modal';
+import { getNavigation, isReadyRef, NavigationContainer, navigate } from './container';
+import { createStackNavigator } from './createStackNavigator';
+import { useEditor } from './useEditor';
+
+const { Navigator, Screen } = createStackNavigator();
+const METRICS = {
+  frame: { x: 0, y: 0, width: 390, height: 844 },
+  insets: { top: 0, left: 0, right: 0, bottom: 0 },
+};
+
+interface Person {
+  name: string;
+  motto: string;
+}
+type Options = Partial<Parameters<typeof useEditor<Person>>[0]>;
+
+let deliver: (stored: Partial<Person>) => void;
+
+/** An editor of a record that the test changes, opened from a home screen. */
+const open = async (options: Options = {}) => {
+  let record: Person = { name: 'Anna', motto: '' };
+  const save = vi.fn(async (_values: Person, _edited: Partial<Person>): Promise<unknown> => undefined);
+  const Editor = () => {
+    const editor = useEditor({ stored: { ...record }, rules: { name: { presence } }, save, ...options });
+    return (
+      <Form {...editor}>
+        <Form.Input field="name" label="Name" />
+        <Form.Input field="motto" label="Motto" submit />
+      </Form>
+    );
+  };
+  const draw = () => (
+    <SafeAreaProvider initialMetrics={METRICS}>
+      <NavigationContainer>
+        <Navigator>
+          <Screen name="HOME">{() => <Text>home</Text>}</Screen>
+          <Screen name="SETTINGS">{() => <Editor />}</Screen>
+        </Navigator>
+        <DialogRoots />
+      </NavigationContainer>
+    </SafeAreaProvider>
+  );
+  const { rerender } = render(draw());
+  deliver = change => {
+    record = { ...record, ...change };
+    rerender(draw());
+  };
+  act(() => void navigate('SETTINGS'));
+  await screen.findByLabelText('Name');
+  return save;
+};
+
+const getInput = (name: string) => screen.getByLabelText<HTMLInputElement>(name);
+const type = (name: string, value: string) => fireEvent.change(getInput(name), { target: { value } });
+const press = async (name: string) => fireEvent.click(await screen.findByRole('button', { name }));
+const pressSave = () => press(t('shared:common.save').toUpperCase());
+const goBack = () => act(() => getNavigation()?.goBack());
+const getRoute = () => getNavigation()?.getCurrentRoute()?.name;
+const asked = () => screen.queryByText(t('client:template.unsavedChanges.title'));
+
+beforeEach(async () => {
+  await i18n.init({ lng: 'en' });
+  window.history.replaceState(null, '', '/');
+  isReadyRef.current = undefined;
+});
+afterEach(() => {
+  cleanup();
+  resetModalQueue();
+});
+
+test('saves once, with what was edited, and goes back', async () => {
+  const save = await open();
+  let finish = () => {};
+  save.mockReturnValueOnce(
+    new Promise<void>(resolve => {
+      finish = resolve;
+    }),
+  );
+  type('Motto', 'On we go');
+  await pressSave();
+  fireEvent.keyDown(getInput('Motto'), { key: 'Enter' });
+  expect(save.mock.calls).toEqual([[{ name: 'Anna', motto: 'On we go' }, { motto: 'On we go' }]]);
+  await act(async () => finish());
+  expect(getRoute()).toBe('HOME');
+});
+
+test('a refused save keeps the text and the guard, and leads to the field that is refused', async () => {
+  const save = await open();
+  type('Name', '');
+  await pressSave();
+  expect(save).not.toHaveBeenCalled();
+  expect(document.activeElement).toBe(getInput('Name'));
+
+  type('Name', 'Ben');
+  save.mockRejectedValueOnce(new Error('refused'));
+  goBack();
+  await press(t('client:template.unsavedChanges.save'));
+  await waitFor(() => expect(save).toHaveBeenCalledTimes(1));
+  await waitFor(() => expect(asked()).toBeNull());
+  expect(getInput('Name').value).toBe('Ben');
+
+  goBack();
+  expect(getRoute()).toBe('SETTINGS');
+  await press(t('client:template.unsavedChanges.discard'));
+  await waitFor(() => expect(getRoute()).toBe('HOME'));
+});
+
+test('typed text outlives every delivery of the record, and the other fields follow it', async () => {
+  const save = await open({ onSaved: () => undefined });
+  const getTexts = () => [getInput('Name').value, getInput('Motto').value];
+  type('Motto', 'Mine');
+  deliver({ name: 'Anna B', motto: 'Theirs' });
+  expect(getTexts()).toEqual(['Anna B', 'Mine']);
+
+  // The record still holds the old text when the call has ended, and goes on typing meanwhile.
+  let finish = () => {};
+  save.mockReturnValueOnce(
+    new Promise<void>(resolve => {
+      finish = resolve;
+    }),
+  );
+  await pressSave();
+  type('Name', 'Anna C');
+  await act(async () => finish());
+  deliver({});
+  expect(getTexts()).toEqual(['Anna C', 'Mine']);
+  goBack();
+  await screen.findByText(t('client:template.unsavedChanges.title'));
+  await press(t('shared:common.cancel'));
+
+  // Saved and still on the screen, the fields follow once more.
+  await pressSave();
+  await waitFor(() => expect(save).toHaveBeenCalledTimes(2));
+  deliver({ name: 'Anna C', motto: 'Mine' });
+  deliver({ name: 'Elsewhere' });
+  expect(getTexts()).toEqual(['Elsewhere', 'Mine']);
+  goBack();
+  expect(getRoute()).toBe('HOME');
+});

@@ -1,0 +1,73 @@
+import isEqual from 'lodash/isEqual';
+import { useRef, useState } from 'react';
+import { useNavigation } from '../../core/navigation';
+import { handleServerError } from '../../core/serverErrors';
+import { useLatest } from '../../ui/form/fieldHooks';
+import type { FormActions, FormController } from '../../ui/form/formController';
+import { useEditedRecord } from '../../ui/form/loadableFormState';
+import type { HeaderSaveButtonProps } from '../../ui/kit/HeaderSaveButton';
+import { useUnsavedChangesHeader } from './headerOptions';
+
+interface Editor<T extends object> {
+  /** The record's fields as they are stored, which may come late and change at any time; for a new record, its first. */
+  stored: T;
+  rules?: FormActions<T>['validateFields'];
+  /**
+   * `edited` holds only what the user has changed. What is thrown is shown, and the screen stays as it is; so it does for
+   * false, when the user thought better of it.
+   */
+  save: (values: T, edited: Partial<T>) => unknown;
+  /** In place of going back: leads elsewhere, or does nothing where the screen stays. */
+  onSaved?: () => void;
+  /** Of the button in the header. */
+  button?: HeaderSaveButtonProps;
+}
+
+const getEdited = <T extends object>(values: T, base: T) =>
+  Object.fromEntries(
+    Object.entries(values).filter(([field, value]) => !isEqual(value, base[field as keyof T])),
+  ) as Partial<T>;
+
+/**
+ * Makes a `Form` the editor of a record: SAVE in the header, the question before leaving, one call at a time. Fields that
+ * the user has not touched follow the record; typed text stays until it is saved.
+ */
+export const useEditor = <T extends object>({ stored, rules, save, onSaved, button }: Editor<T>) => {
+  const navigation = useNavigation();
+  const controller = useRef<FormController>(null);
+  const [saving, setSaving] = useState(false);
+  const { values, base, setValues, setSaved, hasChanges } = useEditedRecord(stored);
+  const latest = useLatest(values);
+
+  /** Set while a save was asked for by leaving. */
+  const leaveAsked = useRef<() => void>(undefined);
+  const submit = async (_: () => void, leave?: () => void) => {
+    leaveAsked.current = leave;
+    try {
+      await controller.current?.submit();
+    } finally {
+      leaveAsked.current = undefined;
+    }
+  };
+  const release = useUnsavedChangesHeader(submit, hasChanges, { saving, ...button });
+
+  const onSubmit = async (sent: T) => {
+    const leave = leaveAsked.current ?? onSaved ?? navigation.goBack;
+    setSaving(true);
+    try {
+      if ((await save(sent, getEdited(sent, base))) === false) return;
+    } catch (error) {
+      handleServerError(error, 'saving');
+      return;
+    } finally {
+      setSaving(false);
+    }
+    setSaved(sent);
+    // Who went on typing has more to save.
+    if (!isEqual(latest.current, sent)) return;
+    release();
+    leave();
+  };
+
+  return { controller, values, onChange: setValues, validateFields: rules, onSubmit };
+};

@@ -1,0 +1,8 @@
+import type { Layers } from './contracts';
+
+/** The system's own reader stays in the card that is in front. */
+export const layers: Layers = {
+  keepFocus: () => () => undefined,
+  enter: () => undefined,
+  setShut: () => undefined,
+};

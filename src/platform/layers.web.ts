@@ -1,0 +1,22 @@
+import type { Layers } from './contracts';
+
+/** All that belongs to a layer, such as its header: the part of the page up to where the other layer's begins. */
+const getBranch = (node: HTMLElement, other: HTMLElement): HTMLElement =>
+  !node.parentElement || node.parentElement.contains(other) ? node : getBranch(node.parentElement, other);
+
+export const layers: Layers<HTMLElement> = {
+  keepFocus: () => {
+    const before = document.activeElement;
+    return () => {
+      if (before instanceof HTMLElement && before.isConnected) before.focus({ preventScroll: true });
+    };
+  },
+  enter: layer => {
+    if (layer.contains(document.activeElement)) return;
+    layer.tabIndex = -1;
+    layer.focus({ preventScroll: true });
+  },
+  setShut: (layer, isShut, front) => {
+    getBranch(layer, front).inert = isShut;
+  },
+};

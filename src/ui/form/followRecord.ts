@@ -1,0 +1,38 @@
+import isEqual from 'lodash/isEqual';
+import isPlainObject from 'lodash/isPlainObject';
+
+type Fields = Record<string, unknown>;
+const isRecord = (value: unknown): value is Fields => isPlainObject(value);
+
+/** A form over a stored record that loads late, or changes while the form is open. */
+export interface Followed<T> {
+  /** The record as it came last. */
+  delivered: T;
+  /** What the fields are compared with: a field that differs has been edited. */
+  base: T;
+  values: T;
+}
+
+type Pair = [value: unknown, base: unknown];
+
+const followField = (value: unknown, base: unknown, delivered: unknown, fresh: unknown): Pair => {
+  // A saved field may be ahead of the record, whose old value is no news then.
+  if (isEqual(fresh, delivered)) return [value, base];
+  if (isEqual(value, base)) return [fresh, fresh];
+  if (!isRecord(value) || !isRecord(fresh)) return [value, fresh];
+  const before = isRecord(base) ? base : {};
+  const last = isRecord(delivered) ? delivered : {};
+  const names = [...new Set([value, before, fresh].flatMap(Object.keys))];
+  const pairs = names.map(name => followField(value[name], before[name], last[name], fresh[name]));
+  const collect = (index: 0 | 1) =>
+    Object.fromEntries(
+      names.flatMap((name, i) => (pairs[i]?.[index] === undefined ? [] : [[name, pairs[i]?.[index]]])),
+    );
+  return [collect(0), collect(1)];
+};
+
+/** Fields that the user has not edited follow the record; an edited one keeps what was typed. */
+export const followRecord = <T>(state: Followed<T>, fresh: T): Followed<T> => {
+  const [values, base] = followField(state.values, state.base, state.delivered, fresh) as [T, T];
+  return { delivered: fresh, base, values: isEqual(values, state.values) ? state.values : values };
+};
