@@ -1,5 +1,6 @@
 import type { FirebaseApp } from 'firebase/app';
 import { isDev } from '../env';
+import { MINUTE } from '../time';
 
 interface ConfigValue {
   asString(): string;
@@ -7,7 +8,6 @@ interface ConfigValue {
   asNumber(): number;
 }
 
-const MINUTE = 60_000;
 const FETCH_EXPIRY = isDev ? 0 : 12 * 60 * MINUTE;
 /** The start of the app waits for the answer. */
 const FETCH_TIMEOUT = 10_000;
