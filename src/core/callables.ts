@@ -1,5 +1,16 @@
 import { type Callable, cloudCallable, cloudCallableWithRetry } from './cloud/callable';
+import type { LfpFilter, MUTE_FOREVER, PrivacyPrivateMessages, ReportArea } from './constants';
 import { GROUPED_TYPES, type GroupedType } from './groupedTypes';
+import type {
+  Campaign,
+  CampaignCharacter,
+  Character,
+  Listing,
+  Macro,
+  Patreon,
+  SheetTemplateItem,
+  User,
+} from './records';
 
 const GROUPED_TIMEOUT = 60_000;
 
@@ -21,7 +32,42 @@ export const callableGroupedwithRetry = <Args extends object | void = void, Resu
 type InCampaign = { campaignId: string };
 type InCharacter = InCampaign & { characterId: string };
 type InMessage = InCampaign & { messageId: string };
-type Report = { areas: unknown; reason?: string; subReason?: string };
+type Report = { areas: ReportArea[]; reason?: string | null; subReason?: string | null };
+/** Fields of a record as an editor sends them: those left out stay, null takes a value away. */
+type Edited<T, Name extends keyof T> = { [Key in Name]?: T[Key] | null };
+/** A picture is sent as a data URL; the stored link leaves it as it is. */
+type CampaignInfo = Edited<Campaign, 'name' | 'description' | 'avatarUrl'>;
+type CharacterInfo = Edited<CampaignCharacter, 'name' | 'color' | 'avatarUrl' | 'players'>;
+type ListingInfo = Edited<
+  Listing,
+  | 'type'
+  | 'description'
+  | 'language'
+  | 'rpg'
+  | 'timezone'
+  | 'timezoneOffset'
+  | 'playerSlots'
+  | 'newPlayers'
+  | 'mature'
+  | 'enabled'
+>;
+type SearchFilter = {
+  [Name in keyof LfpFilter]?: LfpFilter[Name] | null;
+} & { ownerCreatedAt?: number; ownerAlignmentGe?: number; ownerAlignmentLc?: number };
+type Translation = { languageId: string; language: { name: string }; translationProgress: number };
+type Feedback = {
+  email: string;
+  text: string;
+  context: string;
+  campaign?: string;
+  systemInfo: Record<string, unknown>;
+};
+/** Times come as milliseconds. */
+export type FoundListing = Omit<Listing, 'enabledAt' | 'disabledAt' | 'ownerCreatedAt'> & {
+  enabledAt?: number;
+  disabledAt?: number;
+  ownerCreatedAt?: number;
+};
 
 const T = GROUPED_TYPES;
 
@@ -29,47 +75,52 @@ export const callableCampaignCoGM = callableGrouped<InCampaign & { memberId: str
   T.CAMPAIGN_CO_GM,
 );
 export const callableCampaignCreate = callableGrouped<{
-  campaign: object;
+  campaign: CampaignInfo;
   copyFromCampaignId?: string | null;
 }>(T.CAMPAIGN_CREATE);
 export const callableCampaignDelete = callableGrouped<InCampaign>(T.CAMPAIGN_DELETE);
 /** Without a macro the stored one is deleted. */
-export const callableCampaignMacro = callableGrouped<InCampaign & { macroId: string; macro: object | null }>(
+export const callableCampaignMacro = callableGrouped<InCampaign & { macroId: string; macro?: Macro | null }>(
   T.CAMPAIGN_MACRO,
 );
-export const callableCampaignUpdate = callableGrouped<InCampaign & { campaign: object }>(T.CAMPAIGN_UPDATE);
+export const callableCampaignUpdate = callableGrouped<
+  InCampaign & { campaign: CampaignInfo & Edited<Campaign, 'pinned' | 'dontAllowCopying'> }
+>(T.CAMPAIGN_UPDATE);
 export const callableCampaignTutorialCreate = callableGrouped(T.CAMPAIGN_TUTORIAL_CREATE);
 export const callableCampaignTutorialDelete = callableGrouped<InCampaign>(T.CAMPAIGN_TUTORIAL_DELETE);
 export const callableCampaignTutorialStep = callableGrouped<InCampaign & { action: 'NEXT' | 'FINISH' }>(
   T.CAMPAIGN_TUTORIAL_STEP,
 );
 
-export const callableCharacterCreate = callableGrouped<InCharacter & { character: object }>(
+export const callableCharacterCreate = callableGrouped<InCampaign & { character: CharacterInfo }>(
   T.CHARACTER_CREATE,
 );
 export const callableCharacterDelete = callableGrouped<InCharacter>(T.CHARACTER_DELETE);
-export const callableCharacterDuplicate = callableGrouped<InCharacter, { name: string }>(
+export const callableCharacterDuplicate = callableGrouped<InCharacter, Character & { name: string }>(
   T.CHARACTER_DUPLICATE,
 );
-export const callableCharacterUpdate = callableGrouped<InCharacter & { character: object }>(
+export const callableCharacterUpdate = callableGrouped<InCharacter & { character: CharacterInfo }>(
   T.CHARACTER_UPDATE,
 );
-export const callableSheetTemplateUpdate = callableGrouped<InCampaign & { sheetTemplate: unknown }>(
-  T.SHEET_TEMPLATE_UPDATE,
-);
+export const callableSheetTemplateUpdate = callableGrouped<
+  InCampaign & { sheetTemplate: SheetTemplateItem[] }
+>(T.SHEET_TEMPLATE_UPDATE);
 
 /** Gives the link. */
 export const callableInviteByLinkCreate = callableGrouped<InCampaign, string>(T.INVITE_BY_LINK_CREATE);
 export const callableInviteByLinkGet = callableGroupedwithRetry<
   { inviteCode: string },
-  { campaign?: Record<string, unknown>; error?: string }
+  {
+    campaign: Partial<Pick<Campaign, 'key' | 'name' | 'description' | 'avatarUrl' | 'owner' | 'protected'>>;
+    error?: string;
+  }
 >(T.INVITE_BY_LINK_GET);
 export const callableInviteByLinkJoin = callableGrouped<{ inviteCode: string }>(T.INVITE_BY_LINK_JOIN);
 
-export const callableLfpUpdate = callableGrouped<{ lfpId: string; lfp: object }>(T.LFP_UPDATE);
+export const callableLfpUpdate = callableGrouped<{ lfpId: string; lfp: ListingInfo }>(T.LFP_UPDATE);
 export const callableLfpSearch = callableGroupedwithRetry<
-  { search?: string; filters?: object; skip?: number; limit?: number },
-  Record<string, unknown>[]
+  { search?: string; filters?: SearchFilter; skip?: number; limit?: number },
+  FoundListing[]
 >(T.LFP_SEARCH);
 export const callableLfpAskToJoin = callableGrouped<{ lfpId: string; why?: string }>(T.LFP_ASK_TO_JOIN);
 export const callableLfpCancelAskToJoin = callableGrouped<{ atjId: string }>(T.LFP_CANCEL_ASK_TO_JOIN);
@@ -98,7 +149,7 @@ export const callableReportMessage = callableGrouped<Report & InMessage & { user
 );
 export const callableReportUser = callableGrouped<Report & { userId: string }>(T.REPORT_USER);
 
-export const callableTranslationGetAll = callableGroupedwithRetry<void, unknown[]>(T.TRANSLATION_GET_ALL);
+export const callableTranslationGetAll = callableGroupedwithRetry<void, Translation[]>(T.TRANSLATION_GET_ALL);
 export const callableTranslationDownload = callableGroupedwithRetry<
   { languageId: string },
   Record<string, unknown>
@@ -106,7 +157,7 @@ export const callableTranslationDownload = callableGroupedwithRetry<
 
 export const callableUserCampaignDelete = callableGrouped<InCampaign>(T.USER_CAMPAIGN_DELETE);
 export const callableUserCampaignMute = callableGrouped<
-  InCampaign & { mutedHours: number | 'FOREVER' | null }
+  InCampaign & { mutedHours?: number | typeof MUTE_FOREVER | null }
 >(T.USER_CAMPAIGN_MUTE);
 export const callableUserBlock = callableGrouped<{ userId: string; block: boolean }>(T.USER_BLOCK);
 export const callableUserCheckEmailVerification = callableGroupedwithRetry<void, true>(
@@ -114,19 +165,27 @@ export const callableUserCheckEmailVerification = callableGroupedwithRetry<void,
 );
 export const callableUserDeleteAccount = callableGroupedwithRetry(T.USER_DELETE_ACCOUNT);
 /** Gives nothing when nobody has the name. */
-export const callableUserFindByUsername = callableGroupedwithRetry<
-  { username: string },
-  Record<string, unknown> | null
->(T.USER_FIND_BY_USERNAME);
-export const callableUserInitialSetup = callableGrouped<Record<string, unknown>>(T.USER_INITIAL_SETUP);
+export const callableUserFindByUsername = callableGroupedwithRetry<{ username: string }, User | null>(
+  T.USER_FIND_BY_USERNAME,
+);
+export const callableUserInitialSetup = callableGrouped<
+  Edited<User, 'name' | 'avatarUrl'> & {
+    username?: string;
+    email?: string;
+    terms?: boolean;
+    version: string;
+    locale: string;
+  }
+>(T.USER_INITIAL_SETUP);
 export const callableUserLegalAgeConfirm = callableGrouped(T.USER_LEGAL_AGE_CONFIRM);
 export const callableUserMarkAllActivityRead = callableGrouped(T.USER_MARK_ALL_ACTIVITY_READ);
-export const callableUserPatreonUpdate = callableGrouped<{ n?: string; h?: boolean; hs?: boolean }>(
-  T.USER_PATREON_UPDATE,
-);
+export const callableUserPatreonUpdate = callableGrouped<Omit<Patreon, 't'>>(T.USER_PATREON_UPDATE);
 export const callableUserSetBadgeCount = callableGrouped<{ badgeCount: number }>(T.USER_SET_BADGE_COUNT);
-export const callableUserUpdate = callableGrouped<Record<string, unknown>>(T.USER_UPDATE);
-export const callableUserNotifUpdate = callableGrouped<Record<string, unknown>>(T.USER_NOTIF_UPDATE);
+/** Either the profile or who may write private messages. */
+export const callableUserUpdate = callableGrouped<
+  Edited<User, 'name' | 'avatarUrl'> | { privateMessages: PrivacyPrivateMessages }
+>(T.USER_UPDATE);
+export const callableUserNotifUpdate = callableGrouped<{ p: boolean } | { c: boolean }>(T.USER_NOTIF_UPDATE);
 
 export const callableSendMessage = cloudCallable<InMessage & { message: object }, unknown>('sendMessage');
-export const callableSendFeedback = cloudCallable<object, unknown>('sendFeedback');
+export const callableSendFeedback = cloudCallable<Feedback, unknown>('sendFeedback');

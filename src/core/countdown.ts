@@ -1,7 +1,5 @@
 import { getSyncTimestamp } from './clock';
-
-const SECOND = 1000;
-const MINUTE = 60 * SECOND;
+import { MINUTE, SECOND } from './time';
 
 /** A phrase in words changes every second only near the end. */
 const getTickPeriod = (timeLeft: number) => (timeLeft <= 2 * MINUTE ? SECOND : MINUTE);

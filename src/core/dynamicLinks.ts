@@ -1,4 +1,5 @@
 import buildConfig from './env';
+import { SECOND } from './time';
 
 // Short links are handed out under a host of their own, which answers each with the way to its long form.
 
@@ -6,7 +7,6 @@ export interface DynamicLink {
   url: string;
 }
 
-const SECOND = 1000;
 /** An app that a link opened shows nothing until the link is known. */
 const RESOLVE_LIMIT = 3 * SECOND;
 

@@ -1,4 +1,4 @@
-const SECOND = 1000;
+import { SECOND } from './time';
 
 export const wait = (milliseconds = SECOND) =>
   new Promise<void>(resolve => {

@@ -1,4 +1,4 @@
-const SECOND = 1000;
+import { SECOND } from '../core/time';
 
 /** Waits of the messaging core, in milliseconds; a test may shorten them. */
 export const messagingSettings = {

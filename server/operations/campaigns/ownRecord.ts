@@ -1,5 +1,6 @@
 import { MUTE_FOREVER } from '../../../src/core/constants';
 import { ERROR_CODES } from '../../../src/core/errorCodes';
+import { HOUR } from '../../../src/core/time';
 import { ACTIONS } from '../../../src/messaging/permissions/actions';
 import { isInCampaign } from '../../../src/messaging/permissions/roles';
 import { chatId, id, oneOf, optional, readArgs } from '../args';
@@ -8,7 +9,6 @@ import { userCampaignPath } from '../paths';
 import { changes, deletion } from '../records';
 import { getCampaign, needs } from './changeCampaign';
 
-const HOUR = 3_600_000;
 const PERIODS = { hour: 1, night: 8, week: 168, month: 744, MUTE_FOREVER } as const;
 
 /** Holds back pushes of a chat; without a period they come again. */

@@ -1,9 +1,8 @@
+import { HOUR } from '../../../src/core/time';
 import type { CodeKind } from '../../store/codes';
 import { type Call, type Desk, emailOf, newPasswordOf, textOf, withPassword } from './desk';
 import { hashPassword } from './passwords';
 import { refuse } from './refuse';
-
-const HOUR = 60 * 60 * 1000;
 
 interface Mail {
   kind: CodeKind;

@@ -8,14 +8,13 @@ import firebase from '../../core/cloud';
 import { ERROR_CODES } from '../../core/errorCodes';
 import { knownError, unknownError } from '../../core/errors';
 import { handleServerError } from '../../core/serverErrors';
+import { MINUTE } from '../../core/time';
 import { Toast } from '../../core/toast';
 import { useTranslation } from '../../i18n';
 import { Button, HR, Text, TimerText, useTheme } from '../../ui/kit';
 import { AuthFormContainer } from './AuthFormContainer';
 import { AuthScreen } from './AuthScreen';
 import { AuthTexts } from './AuthTexts';
-
-const MINUTE = 60_000;
 
 const getUser = () => {
   const user = firebase.auth().currentUser;

@@ -4,6 +4,7 @@ import firebase, { resetFirestore } from '../../core/cloud';
 import { internalError } from '../../core/errors';
 import { persistor, resetStore } from '../../core/store';
 import { resetSyncData } from '../../core/syncData';
+import { SECOND } from '../../core/time';
 import { wait } from '../../core/wait';
 import { stopAllRefCaches } from '../../data/app/userCaches';
 import { resetLocalDbs } from '../../data/local/registry';
@@ -13,8 +14,6 @@ import { resetModalQueue } from '../../ui/modal/modalQueue';
 import { getNavigation } from '../navigation/container';
 import { TEMPLATE_ROUTE_APP, TEMPLATE_ROUTE_LOADING } from '../navigation/linking';
 import { unregisterCurrentNotificationToken } from '../notifications/device';
-
-const SECOND = 1000;
 
 /** Milliseconds. */
 export const logoutWaits = {

@@ -2,6 +2,7 @@ import { StatusBar as SystemStatusBar } from 'expo-status-bar';
 import { memo, useContext, useEffect, useMemo } from 'react';
 import { SafeAreaInsetsContext } from 'react-native-safe-area-context';
 import { handleDeepLinkUrl } from '../../core/links';
+import { SECOND } from '../../core/time';
 import { splashScreen } from '../../platform/splashScreen';
 import { DialogRoots } from '../../ui/modal/DialogRoots';
 import { useTheme } from '../../ui/theme/ThemeProvider';
@@ -30,8 +31,6 @@ const Common = memo(function Common() {
     </>
   );
 });
-
-const SECOND = 1000;
 
 /** A logout without a network must find the sign-in on the device. */
 const useSignInAtHand = () => {

@@ -1,11 +1,11 @@
 import { type ReactNode, useEffect, useState } from 'react';
 import { fetchRemoteConfig, loadAuth, startCloud } from '../../core/cloud';
 import { waitPersist } from '../../core/store';
+import { SECOND } from '../../core/time';
 import { wait } from '../../core/wait';
 import { getLocale, i18n } from '../../i18n';
 import { MissingServer } from './MissingServer';
 
-const SECOND = 1000;
 /** On a weak network an answer may take a minute. By then the app is open with what the device holds. */
 const PATIENCE = 3 * SECOND;
 

@@ -1,11 +1,11 @@
 import { useEffect } from 'react';
 import { getRemoteConfig, REMOTE_CONFIG } from '../../core/cloud';
 import buildConfig, { isDev } from '../../core/env';
+import { SECOND } from '../../core/time';
 import { t } from '../../i18n';
 import { confirm } from '../../ui/modal/confirm';
 import { compareVersions, openAppStorePage } from './versions';
 
-const SECOND = 1000;
 /** Not while the user is still arriving. */
 const OFFER_DELAY = 5 * SECOND;
 

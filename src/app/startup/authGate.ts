@@ -79,7 +79,7 @@ export const followRecord = (userId: string) => {
   const stop = dbUsersPrivate.child(userId).onSnapshot(
     REMOTE_OPTIONS,
     value => {
-      const record = value as UserPrivate | undefined;
+      const record = value;
       const isFirst = !standing;
       standing = getStanding(record);
       if (standing === 'banned') void forceLogout(t('client:user.statusPill.banned'));

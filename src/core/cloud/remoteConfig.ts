@@ -1,8 +1,8 @@
 import type { FirebaseApp } from 'firebase/app';
 import { isDev } from '../env';
 import { readSetting, type Setting } from '../remoteSetting';
+import { MINUTE } from '../time';
 
-const MINUTE = 60_000;
 const FETCH_EXPIRY = isDev ? 0 : 12 * 60 * MINUTE;
 /** The start of the app waits for the answer. */
 const FETCH_TIMEOUT = 10_000;

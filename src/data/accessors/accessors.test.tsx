@@ -134,7 +134,7 @@ it('counts, maps and leaves out what is archived', async () => {
     map: db.useCollectionMapLocal('notes')[0],
     list: db.useCollectionLocalWithShowArchived('notes')[0],
   }));
-  expect(result.current).toMatchObject({ isLoaded: false, none: [undefined, { loading: true }, false] });
+  expect(result.current).toMatchObject({ isLoaded: false, none: [undefined, { loading: true }, undefined] });
   await waitFor(() => expect(result.current).toMatchObject({ isLoaded: true, count: 2, unarchived: 1 }));
   expect([...(result.current.map?.keys() ?? [])]).toEqual(['a', 'b']);
   expect(keysOf(result.current.list)).toEqual(['a']);

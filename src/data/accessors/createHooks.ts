@@ -3,9 +3,10 @@
  * has changed, and ends its listen with the screen. Without a reference it reads nothing and stays loading.
  */
 import { useEffect, useMemo, useState } from 'react';
-import { META_FIELDS, OP, REF_TYPE } from '../db/vocabulary';
+import type { Keyed } from '../../core/records';
+import { META_FIELDS, OP } from '../db/vocabulary';
 import type { RefCache } from '../local/refCache';
-import type { CollectionRef, DbRefs, DocRecord, DocRef, QueryRef, RealtimeRef } from '../refs/types';
+import type { CollectionReader, DbRefs, DocReader, DocRecord, QueryRef, RealtimeRef } from '../refs/types';
 import { useDeepCompareMemoize } from './memo';
 import {
   type Empty,
@@ -23,35 +24,36 @@ import { usePaginated } from './usePaginated';
 
 type Ids = readonly (string | Empty)[];
 
-const getWithArchivedQuery = (ref: CollectionRef | QueryRef | Empty, showArchived?: boolean) => {
-  if (!ref || showArchived) return ref;
-  const query = ref.type === REF_TYPE.COLLECTION ? ref : ref.clone();
-  return query.where(META_FIELDS.ARCHIVED, OP.EQUAL, false);
-};
+const getWithArchivedQuery = <T extends Keyed>(
+  ref: CollectionReader<T> | QueryRef<T> | undefined,
+  showArchived?: boolean,
+) => (showArchived ? ref : ref?.where(META_FIELDS.ARCHIVED, OP.EQUAL, false));
 
 const createDocHook =
   (db: DbRefs, cache: RefCache) =>
-  <T extends DocRecord = DocRecord>(pathOrRef: PathOrDoc | Empty, id?: string | null) =>
-    useListener<T, DocRef | undefined>(useDocRef(db, pathOrRef, id), cache);
+  <T extends Keyed = DocRecord>(pathOrRef: PathOrDoc<T> | Empty, id?: string | null) =>
+    useListener<T, DocReader<T> | undefined>(useDocRef(db, pathOrRef, id), cache);
 
 const createRefHook =
   (db: DbRefs, cache: RefCache) =>
-  <T = unknown>(pathOrRef: PathOrRealtime | Empty) =>
-    useListener<T, RealtimeRef | undefined>(useRefRef(db, pathOrRef), cache);
+  <T = unknown>(pathOrRef: PathOrRealtime<T> | Empty) =>
+    useListener<T, RealtimeRef<T> | undefined>(useRefRef(db, pathOrRef), cache);
 
 const createRefsListHook =
   (cache: RefCache) =>
-  <T = unknown>(refs: readonly (RealtimeRef | Empty)[] | undefined) =>
+  <T = unknown>(refs: readonly (RealtimeRef<T> | Empty)[] | undefined) =>
     useListenerList<T, typeof refs>(useRefListMemo(refs), cache);
+
+type LiveCollection<Data, T extends Keyed> = Live<Data, CollectionReader<T> | QueryRef<T> | undefined>;
 
 const createCollectionHook =
   (db: DbRefs, cache: RefCache) =>
-  <T extends DocRecord = DocRecord>(pathOrRef: PathOrCollection | Empty) =>
-    useListener<T[], ReturnType<typeof useCollectionRef>>(useCollectionRef(db, pathOrRef), cache);
+  <T extends Keyed = DocRecord>(pathOrRef: PathOrCollection<T> | Empty): LiveCollection<T[], T> =>
+    useListener(useCollectionRef(db, pathOrRef), cache);
 
 const createCollectionListHook =
   (db: DbRefs, cache: RefCache) =>
-  <T extends DocRecord = DocRecord>(pathOrRef: PathOrCollection | Empty, ids: Ids | undefined) => {
+  <T extends Keyed = DocRecord>(pathOrRef: PathOrCollection<T> | Empty, ids: Ids | undefined) => {
     const ref = useCollectionRef(db, pathOrRef);
     const [idsChanges] = useDeepCompareMemoize(ids);
     const refs = useMemo(
@@ -64,10 +66,10 @@ const createCollectionListHook =
 type CollectionHook = ReturnType<typeof createCollectionHook>;
 
 const createMapHook = (useList: CollectionHook) => {
-  const { useSelector } = createRefSelector(getMapFromData<DocRecord>);
-  return <T extends DocRecord = DocRecord>(
-    pathOrRef: PathOrCollection | Empty,
-  ): Live<Map<string, T>, ReturnType<typeof useCollectionRef>> => {
+  const { useSelector } = createRefSelector(getMapFromData<Keyed>);
+  return <T extends Keyed = DocRecord>(
+    pathOrRef: PathOrCollection<T> | Empty,
+  ): LiveCollection<Map<string, T>, T> => {
     const live = useList<T>(pathOrRef);
     const toMap = useSelector(pathOrRef);
     return useMemo(() => {
@@ -79,28 +81,31 @@ const createMapHook = (useList: CollectionHook) => {
 
 const createPaginatedHook =
   (db: DbRefs, cache: RefCache) =>
-  <T extends DocRecord = DocRecord>(pathOrRef: PathOrCollection | Empty, pageSize?: number) =>
+  <T extends Keyed = DocRecord>(pathOrRef: PathOrCollection<T> | Empty, pageSize?: number) =>
     usePaginated<T>(db, cache, pathOrRef, pageSize);
 
 export const createHooks = (db: DbRefs) => {
   const { localDb } = db;
 
-  /** Leaves archived documents out unless they are asked for. */
-  const withArchived =
-    <Result>(useRead: (ref: CollectionRef | QueryRef | Empty) => Result) =>
-    (pathOrRef: PathOrCollection | Empty, showArchived?: boolean) =>
-      useRead(getWithArchivedQuery(useCollectionRef(db, pathOrRef), showArchived));
+  /** The next three leave archived documents out unless they are asked for. */
+  const listWithArchived =
+    (useList: CollectionHook) =>
+    <T extends Keyed = DocRecord>(pathOrRef: PathOrCollection<T> | Empty, showArchived?: boolean) =>
+      useList<T>(getWithArchivedQuery(useCollectionRef(db, pathOrRef), showArchived));
+  const mapWithArchived =
+    (useMap: ReturnType<typeof createMapHook>) =>
+    <T extends Keyed = DocRecord>(pathOrRef: PathOrCollection<T> | Empty, showArchived?: boolean) =>
+      useMap<T>(getWithArchivedQuery(useCollectionRef(db, pathOrRef), showArchived));
 
   const useCollection = createCollectionHook(db, localDb.collectionsRefCache);
   const useCollectionLocal = createCollectionHook(db, localDb.collectionsLocalRefCache);
   const useCollectionRemote = createCollectionHook(db, localDb.collectionsRemoteRefCache);
   const useCollectionMapLocal = createMapHook(useCollectionLocal);
   const useCollectionMapRemote = createMapHook(useCollectionRemote);
-  const useCollectionCountLocal = (pathOrRef: PathOrCollection | Empty) =>
-    useListener<number, ReturnType<typeof useCollectionRef>>(
-      useCollectionRef(db, pathOrRef),
-      localDb.collectionsLocalCountRefCache,
-    );
+  const useCollectionCountLocal = <T extends Keyed>(
+    pathOrRef: PathOrCollection<T> | Empty,
+  ): LiveCollection<number, T> =>
+    useListener(useCollectionRef(db, pathOrRef), localDb.collectionsLocalCountRefCache);
 
   return {
     createRefSelector,
@@ -144,11 +149,14 @@ export const createHooks = (db: DbRefs) => {
     useCollectionMapLocal,
     useCollectionMapRemote,
 
-    useCollectionLocalWithShowArchived: withArchived(useCollectionLocal),
-    useCollectionRemoteWithShowArchived: withArchived(useCollectionRemote),
-    useCollectionCountLocalWithShowArchived: withArchived(useCollectionCountLocal),
-    useCollectionMapLocalWithShowArchived: withArchived(useCollectionMapLocal),
-    useCollectionMapRemoteWithShowArchived: withArchived(useCollectionMapRemote),
+    useCollectionLocalWithShowArchived: listWithArchived(useCollectionLocal),
+    useCollectionRemoteWithShowArchived: listWithArchived(useCollectionRemote),
+    useCollectionCountLocalWithShowArchived: <T extends Keyed>(
+      pathOrRef: PathOrCollection<T> | Empty,
+      showArchived?: boolean,
+    ) => useCollectionCountLocal(getWithArchivedQuery(useCollectionRef(db, pathOrRef), showArchived)),
+    useCollectionMapLocalWithShowArchived: mapWithArchived(useCollectionMapLocal),
+    useCollectionMapRemoteWithShowArchived: mapWithArchived(useCollectionMapRemote),
 
     useCollectionPaginated: createPaginatedHook(db, localDb.collectionsRefCache),
     useCollectionLocalPaginated: createPaginatedHook(db, localDb.collectionsLocalRefCache),

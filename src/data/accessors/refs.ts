@@ -3,16 +3,17 @@
  * the same object for as long as it means the same.
  */
 import { useMemo } from 'react';
+import type { Keyed } from '../../core/records';
 import { REF_TYPE } from '../db/vocabulary';
-import type { CollectionRef, DbRefs, DocRef, QueryRef, RealtimeRef } from '../refs/types';
+import type { CollectionReader, DbRefs, DocReader, DocRecord, QueryRef, RealtimeRef } from '../refs/types';
 import { useKept } from './memo';
 
 /** Nothing to read yet, as in `userId && fsUserContacts(userId)`. */
 export type Empty = undefined | null | false;
 
-export type PathOrCollection = string | CollectionRef | QueryRef;
-export type PathOrDoc = string | DocRef | CollectionRef;
-export type PathOrRealtime = string | RealtimeRef;
+export type PathOrCollection<T extends Keyed = DocRecord> = string | CollectionReader<T> | QueryRef<T>;
+export type PathOrDoc<T extends Keyed = DocRecord> = string | DocReader<T> | CollectionReader<T>;
+export type PathOrRealtime<T = unknown> = string | RealtimeRef<T>;
 
 interface Comparable {
   path?: unknown;
@@ -40,34 +41,43 @@ const isListChanged = (held: Refs, next: Refs) =>
 export const useRefListMemo = <T extends Refs>(refs: T) => useKept(refs, isListChanged);
 
 const countPieces = (path: string) => path.replace(/^\//, '').split('/').length;
-const getType = (ref: object) => ('type' in ref ? ref.type : undefined);
 
-export const isDocRefOrPath = (ref: string | object): ref is string | DocRef =>
-  typeof ref === 'string' ? countPieces(ref) % 2 === 0 : getType(ref) === REF_TYPE.DOC;
+export const isDocRefOrPath = <T extends Keyed>(ref: PathOrDoc<T>): ref is string | DocReader<T> =>
+  typeof ref === 'string' ? countPieces(ref) % 2 === 0 : ref.type === REF_TYPE.DOC;
 
-export const isCollectionRefOfPath = (ref: string | object): ref is string | CollectionRef =>
-  typeof ref === 'string' ? countPieces(ref) % 2 === 1 : getType(ref) === REF_TYPE.COLLECTION;
+export const isCollectionRefOfPath = <T extends Keyed>(
+  ref: PathOrDoc<T>,
+): ref is string | CollectionReader<T> =>
+  typeof ref === 'string' ? countPieces(ref) % 2 === 1 : ref.type === REF_TYPE.COLLECTION;
 
-/** Anything but a path stays as it is, also in the next two. */
-export const getCollectionRef = <Ref>(db: DbRefs, pathOrRef: Ref | string) =>
-  typeof pathOrRef === 'string' && pathOrRef ? db.collection(pathOrRef) : (pathOrRef as Exclude<Ref, string>);
+/** A reference stays as it is, also in the next two. */
+export const getCollectionRef = <T extends Keyed>(db: DbRefs, pathOrRef: PathOrCollection<T>) =>
+  typeof pathOrRef === 'string' ? db.collection<T>(pathOrRef) : pathOrRef;
 
 /** With an id, the document of a collection. */
-export const getDocRef = (db: DbRefs, pathOrRef: PathOrDoc, id?: string): DocRef => {
-  if (typeof id === 'string') return (getCollectionRef(db, pathOrRef) as CollectionRef).doc(id);
-  return typeof pathOrRef === 'string' ? db.doc(pathOrRef) : (pathOrRef as DocRef);
+export const getDocRef = <T extends Keyed>(
+  db: DbRefs,
+  pathOrRef: PathOrDoc<T>,
+  id?: string,
+): DocReader<T> => {
+  if (typeof id === 'string') return getCollectionRef(db, pathOrRef as PathOrCollection<T>).doc(id);
+  return typeof pathOrRef === 'string' ? db.doc<T>(pathOrRef) : (pathOrRef as DocReader<T>);
 };
 
-export const getRefRef = <Ref>(db: DbRefs, pathOrRef: Ref | string) =>
-  typeof pathOrRef === 'string' && pathOrRef ? db.ref(pathOrRef) : (pathOrRef as Exclude<Ref, string>);
+export const getRefRef = <T>(db: DbRefs, pathOrRef: PathOrRealtime<T>) =>
+  typeof pathOrRef === 'string' ? db.ref<T>(pathOrRef) : pathOrRef;
 
-export const useCollectionRef = (db: DbRefs, pathOrRef: PathOrCollection | Empty) => {
+export const useCollectionRef = <T extends Keyed>(db: DbRefs, pathOrRef: PathOrCollection<T> | Empty) => {
   const held = useRefMemo(pathOrRef);
-  return useMemo(() => getCollectionRef(db, held), [db, held]);
+  return useMemo(() => (held ? getCollectionRef(db, held) : undefined), [db, held]);
 };
 
 /** Nothing for what has no documents by id, such as a query. */
-export const useDocRef = (db: DbRefs, pathOrRef: PathOrDoc | Empty, id?: string | null) => {
+export const useDocRef = <T extends Keyed>(
+  db: DbRefs,
+  pathOrRef: PathOrDoc<T> | Empty,
+  id?: string | null,
+) => {
   const held = useRefMemo(pathOrRef);
   return useMemo(() => {
     if (!held) return undefined;
@@ -76,7 +86,7 @@ export const useDocRef = (db: DbRefs, pathOrRef: PathOrDoc | Empty, id?: string 
   }, [db, held, id]);
 };
 
-export const useRefRef = (db: DbRefs, pathOrRef: PathOrRealtime | Empty) => {
+export const useRefRef = <T>(db: DbRefs, pathOrRef: PathOrRealtime<T> | Empty) => {
   const held = useRefMemo(pathOrRef);
-  return useMemo(() => getRefRef(db, held) || undefined, [db, held]);
+  return useMemo(() => (held ? getRefRef(db, held) : undefined), [db, held]);
 };

@@ -1,8 +1,9 @@
 /** A live list that grows by one page at a time: each request for more follows the same query with a higher limit. */
 import { useCallback, useMemo, useState } from 'react';
+import type { Keyed } from '../../core/records';
 import { META_FIELDS, REF_TYPE } from '../db/vocabulary';
 import type { RefCache } from '../local/refCache';
-import type { CollectionRef, DbRefs, DocRecord, QueryRef } from '../refs/types';
+import type { CollectionReader, DbRefs, QueryRef } from '../refs/types';
 import { type Empty, type PathOrCollection, useCollectionRef } from './refs';
 import { type LiveMeta, useListener } from './useListener';
 
@@ -12,23 +13,21 @@ interface PagesMeta extends LiveMeta {
   haveMore: boolean;
 }
 
-interface Asked<T> {
-  ordered: QueryRef | undefined;
+interface Asked<T extends Keyed> {
+  ordered: QueryRef<T> | undefined;
   pageSize: number;
   limit: number;
   /** The list when the user asked for more. */
   shown?: T[];
 }
 
-const withOrder = (ref: CollectionRef | QueryRef) => {
-  if (ref.type === REF_TYPE.COLLECTION) return ref.orderBy(META_FIELDS.KEY);
-  return ref.toJSON().orderBy?.length ? ref : ref.clone().orderBy(META_FIELDS.KEY);
-};
+const withOrder = <T extends Keyed>(ref: CollectionReader<T> | QueryRef<T>) =>
+  ref.type === REF_TYPE.QUERY && ref.toJSON().orderBy?.length ? ref : ref.orderBy(META_FIELDS.KEY);
 
-export const usePaginated = <T extends DocRecord>(
+export const usePaginated = <T extends Keyed>(
   db: DbRefs,
   cache: RefCache,
-  pathOrRef: PathOrCollection | Empty,
+  pathOrRef: PathOrCollection<T> | Empty,
   pageSize = 100,
 ) => {
   const ref = useCollectionRef(db, pathOrRef);
@@ -38,7 +37,7 @@ export const usePaginated = <T extends DocRecord>(
   const isAsked = asked.ordered === ordered && asked.pageSize === pageSize;
   const limit = isAsked ? asked.limit : pageSize;
 
-  const query = useMemo(() => ordered?.clone().limit(limit), [ordered, limit]);
+  const query = useMemo(() => ordered?.limit(limit), [ordered, limit]);
   const [list, listenerMeta] = useListener<T[], typeof query>(query, cache);
 
   const loadingMore = limit > pageSize && listenerMeta.loading;

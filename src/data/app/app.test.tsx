@@ -7,7 +7,6 @@ import type { RealtimeRef } from '../refs/types';
 import {
   dbUsersListener,
   deviceDb,
-  fsCampaigns,
   fsChats,
   fsMessages,
   MESSAGE_READ,
@@ -106,10 +105,14 @@ it('gives a private chat the new name of its user', async () => {
 });
 
 it('counts the campaigns that two users share', async () => {
-  await fsCampaigns.set('c1', { membersArray: ['me', 'ann'], localStatus: 1, contact: false });
-  await fsCampaigns.set('c2', { membersArray: ['me', 'ann'], localStatus: 2, contact: false });
-  await fsCampaigns.set('ann,me', { membersArray: ['me', 'ann'], localStatus: 1, contact: true });
-  await fsCampaigns.set('c3', { membersArray: ['me', 'annie'], localStatus: 1, contact: false });
+  await deviceDb.db.set('campaigns', 'c1', { membersArray: ['me', 'ann'], localStatus: 1, contact: false });
+  await deviceDb.db.set('campaigns', 'c2', { membersArray: ['me', 'ann'], localStatus: 2, contact: false });
+  await deviceDb.db.set('campaigns', 'ann,me', {
+    membersArray: ['me', 'ann'],
+    localStatus: 1,
+    contact: true,
+  });
+  await deviceDb.db.set('campaigns', 'c3', { membersArray: ['me', 'annie'], localStatus: 1, contact: false });
   const counts = draw(() => [
     useCampaignsInCommonCount('ann'),
     useCampaignsInCommonCount('ann', true),

@@ -12,16 +12,18 @@ import { useMemo } from 'react';
 import firebase, { getDataFromSnapshot } from '../../core/cloud';
 import { REF_CACHE_FIRESTORE_TIMEOUT_SECONDS } from '../../core/layout/defaults';
 import { logger } from '../../core/logger';
+import type { Keyed } from '../../core/records';
 import { createPages, usePages } from '../accessors/pages';
 import { type Empty, type PathOrDoc, useDocRef, useRefMemo } from '../accessors/refs';
 import { useListener } from '../accessors/useListener';
 import { DIRECTION, type Direction, META_FIELDS, REF_TYPE } from '../db/vocabulary';
 import { RefCache, type StartListen } from '../local/refCache';
 import { toCloudQuery } from '../refs/cloudQuery';
-import type { DocRecord, DocRef, QueryRef } from '../refs/types';
+import type { QueryField } from '../refs/fields';
+import type { DocReader, DocRecord, QueryRef } from '../refs/types';
 import { syncDb } from './databases';
 
-const startListener: StartListen<DocRef | QueryRef> = (ref, _extraRef, onValue, onError) => {
+const startListener: StartListen<DocReader | QueryRef> = (ref, _extraRef, onValue, onError) => {
   const onFailure = (error: unknown) => {
     logger.error(error, `listener: ${ref.type === REF_TYPE.DOC ? ref.path : ref.getPath()}`);
     onError(error);
@@ -39,23 +41,23 @@ const startListener: StartListen<DocRef | QueryRef> = (ref, _extraRef, onValue, 
 export const cloudRefCache = new RefCache(startListener, 'cloud', REF_CACHE_FIRESTORE_TIMEOUT_SECONDS * 1000);
 
 /** The documents of a query, live. */
-export const useCollection = <T extends DocRecord>(ref: QueryRef | Empty) =>
+export const useCollection = <T extends Keyed = DocRecord>(ref: QueryRef<T> | Empty) =>
   useListener<T[], typeof ref>(ref, cloudRefCache);
 
 /** A document, live. */
-export const useDocData = <T extends DocRecord>(pathOrRef: PathOrDoc | Empty, id?: string) =>
-  useListener<T, DocRef | undefined>(useDocRef(syncDb, pathOrRef, id), cloudRefCache);
+export const useDocData = <T extends Keyed = DocRecord>(pathOrRef: PathOrDoc<T> | Empty, id?: string) =>
+  useListener<T, DocReader<T> | undefined>(useDocRef(syncDb, pathOrRef, id), cloudRefCache);
 
 /** The documents of a query page by page, in the query's own order or else in the one that is named. */
-export const useCollectionPaginated = <T extends DocRecord>(
-  ref: QueryRef,
+export const useCollectionPaginated = <T extends Keyed = DocRecord>(
+  ref: QueryRef<T>,
   pageSize = 30,
-  orderField: string = META_FIELDS.KEY,
+  orderField: QueryField<T> = META_FIELDS.KEY,
   orderDirection: Direction = DIRECTION.ASCENDING,
 ) => {
   const held = useRefMemo(ref);
   const pages = useMemo(() => {
-    const ordered = held.toJSON().orderBy?.length ? held : held.clone().orderBy(orderField, orderDirection);
+    const ordered = held.toJSON().orderBy?.length ? held : held.orderBy(orderField, orderDirection);
     return createPages<T, DocumentSnapshot>(async after => {
       const next = query(
         toCloudQuery(firebase.firestore(), ordered),

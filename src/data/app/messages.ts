@@ -4,6 +4,7 @@ import { MESSAGE_STATUS } from '../../core/constants';
 import { MESSAGES } from '../../core/paths';
 import type { DocData } from '../db/doc';
 import { deviceDb } from './databases';
+import type { LocalMessage } from './records';
 
 export { MESSAGE_STATUS };
 
@@ -25,4 +26,4 @@ const stampChange = (data: DocData) => {
   return data;
 };
 
-export const fsMessages = deviceDb.collection(MESSAGES, stampChange);
+export const fsMessages = deviceDb.collection<LocalMessage>(MESSAGES, stampChange);

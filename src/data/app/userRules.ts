@@ -1,9 +1,10 @@
 /** What the records of users say. A missing record counts as one without anything set. */
+
 import { getSyncTimestamp } from '../../core/clock';
 import { ZUND_BOT_USER_ID, ZUND_BOT_USER_NAME } from '../../core/constants';
+import { HOUR } from '../../core/time';
 import type { Contact, Presence, User, UserPrivate } from './records';
 
-const HOUR = 3_600_000;
 /** Who lost the connection without a word stays online on the server. */
 const ONLINE_LIMIT = 6 * HOUR;
 

@@ -10,6 +10,7 @@ import { getModel } from '../refs/model';
 import { createRealtimeRef } from '../refs/realtimeRef';
 import type { DbRefs } from '../refs/types';
 import { UNSENT_WRITES } from '../refs/unsent';
+import { UNSENT_NODES } from '../refs/unsentNodes';
 import { getColPathAndDocId } from './paths';
 import { DEFAULT_MODE, FieldValue, type Mode, ServerValue } from './vocabulary';
 
@@ -54,14 +55,14 @@ export const createDb = ({ bundle, dbMode = DEFAULT_MODE, ...options }: DbOption
     ...options,
     name,
     mappings: options.mappings ?? bundle?.mappings,
-    rescue: { ...options.rescue, [UNSENT_WRITES]: () => true },
+    rescue: { ...options.rescue, [UNSENT_WRITES]: () => true, [UNSENT_NODES]: () => true },
   });
   resendUnsentWrites(localDb, dbMode);
 
   const { doc, collection, query, batch } = createCreators(localDb, dbMode);
-  const refs: DbRefs = {
+  const refs = {
     localDb,
-    doc: path => {
+    doc: (path: string) => {
       const { colPath, id } = getColPathAndDocId(path);
       return doc(colPath, id);
     },
@@ -70,8 +71,8 @@ export const createDb = ({ bundle, dbMode = DEFAULT_MODE, ...options }: DbOption
     collectionGroup: (id, parts, onPrepareData) =>
       query(id, { ...parts, isCollectionGroup: true }, onPrepareData),
     batch,
-    ref: (path, realtimeOptions) => createRealtimeRef(localDb, dbMode, path, realtimeOptions),
-  };
+    ref: (path: string, realtimeOptions) => createRealtimeRef(localDb, dbMode, path, realtimeOptions),
+  } as DbRefs; // the form of the records is the word of whoever makes a reference
   return {
     ...refs,
     ...createHooks(refs),

@@ -37,22 +37,16 @@ test('the text leaves out what is not set, and names documents by their paths', 
   expect(queryObj('m', { isCollectionGroup: true }).isEqual(queryObj('m'))).toBe(false);
 });
 
-test('a builder changes the description itself, a clone leaves it alone', () => {
-  const query = queryObj('messages');
-  const hash = query.hashCode();
-  expect(query.isEmpty()).toBe(true);
-  const reference = Object.assign(query, { type: 'QUERY' });
-  expect(reference.where('a', 'not-in', [1]).type).toBe('QUERY');
-  expect(query.hashCode()).not.toBe(hash);
-  expect(query.isEmpty()).toBe(false);
-  const clone = query.clone().where('b', '<', 1);
-  expect([query, clone].map(one => one.haveInequality())).toEqual([false, true]);
-  expect(
-    [query.limit(0), query.clone().limit(1), query.clone().startAt(1)].map(one => [
-      one.isPaginated(),
-      one.isLimited(),
-    ]),
-  ).toEqual([
+test('a builder leaves the query as it was that it is called on', () => {
+  const open = queryObj('messages').where('status', '==', 0);
+  const before = [open.toString(), open.hashCode()];
+  const own = open.where('player', '<', 'me').limit(0);
+  expect([open.toString(), open.hashCode()]).toEqual(before);
+  expect([open, own].map(query => query.toJSON().where?.length)).toEqual([1, 2]);
+  expect([open, own].map(query => query.haveInequality())).toEqual([false, true]);
+  expect(own.hashCode()).not.toBe(open.hashCode());
+  expect([queryObj('messages'), open].map(query => query.isEmpty())).toEqual([true, false]);
+  expect([own, own.limit(1), own.startAt(1)].map(query => [query.isPaginated(), query.isLimited()])).toEqual([
     [false, false],
     [true, true],
     [true, false],

@@ -36,15 +36,16 @@ export interface QueryParts extends Partial<Record<Cursor, unknown[]>> {
   limitToLast?: number;
 }
 
+/** The builders give a new description each and leave the one that they are called on as it was. */
 export interface QueryObj {
-  where(field: string, op: Op, value: unknown): this;
-  orderBy(field: string, direction?: Direction): this;
-  startAt(...values: unknown[]): this;
-  startAfter(...values: unknown[]): this;
-  endAt(...values: unknown[]): this;
-  endBefore(...values: unknown[]): this;
-  limit(count: number): this;
-  limitToLast(count: number): this;
+  where(field: string, op: Op, value: unknown): QueryObj;
+  orderBy(field: string, direction?: Direction): QueryObj;
+  startAt(...values: unknown[]): QueryObj;
+  startAfter(...values: unknown[]): QueryObj;
+  endAt(...values: unknown[]): QueryObj;
+  endBefore(...values: unknown[]): QueryObj;
+  limit(count: number): QueryObj;
+  limitToLast(count: number): QueryObj;
   getPath(): string;
   toString(): string;
   toJSON(): QueryParts;
@@ -59,52 +60,33 @@ export interface QueryObj {
 
 const INEQUALITIES: readonly string[] = ['<', '<=', '>', '>=', '!='] satisfies Op[];
 
-/**
- * The builders change the description that they are called on and return it, so an object made of these members
- * (`Object.assign(queryObj(path), more)`) stays itself through a chain of them.
- */
+type Builders = Pick<QueryObj, 'where' | 'orderBy' | 'limit' | 'limitToLast' | Cursor>;
+
+/** `make` makes the query of the changed parts. */
+export const createBuilders = <Query>(
+  parts: Partial<QueryParts>,
+  make: (parts: Partial<QueryParts>) => Query,
+) => {
+  const change = (changed: Partial<QueryParts>) => make({ ...parts, ...changed });
+  return {
+    where: (field, op, value) => change({ where: [...(parts.where ?? []), { field, op, value }] }),
+    orderBy: (field, direction = 'asc') =>
+      change({ orderBy: [...(parts.orderBy ?? []), { field, direction }] }),
+    startAt: (...startAt) => change({ startAt }),
+    startAfter: (...startAfter) => change({ startAfter }),
+    endAt: (...endAt) => change({ endAt }),
+    endBefore: (...endBefore) => change({ endBefore }),
+    limit: limit => change({ limit }),
+    limitToLast: limitToLast => change({ limitToLast }),
+  } satisfies { [Name in keyof Builders]: (...args: Parameters<Builders[Name]>) => Query };
+};
+
 export const queryObj = (path: string, initial?: Partial<QueryParts>): QueryObj => {
   const parts: QueryParts = { ...initial, from: path };
   let hash: string | undefined;
 
-  const changed = <T>(query: T) => {
-    hash = undefined;
-    return query;
-  };
-
   return {
-    where(field, op, value) {
-      parts.where = [...(parts.where ?? []), { field, op, value }];
-      return changed(this);
-    },
-    orderBy(field, direction = 'asc') {
-      parts.orderBy = [...(parts.orderBy ?? []), { field, direction }];
-      return changed(this);
-    },
-    startAt(...values) {
-      parts.startAt = values;
-      return changed(this);
-    },
-    startAfter(...values) {
-      parts.startAfter = values;
-      return changed(this);
-    },
-    endAt(...values) {
-      parts.endAt = values;
-      return changed(this);
-    },
-    endBefore(...values) {
-      parts.endBefore = values;
-      return changed(this);
-    },
-    limit(count) {
-      parts.limit = count;
-      return changed(this);
-    },
-    limitToLast(count) {
-      parts.limitToLast = count;
-      return changed(this);
-    },
+    ...createBuilders(parts, changed => queryObj(path, changed)),
     getPath: () => parts.from,
     toString: () => toText(parts),
     toJSON: () => copy(parts),

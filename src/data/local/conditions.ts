@@ -14,6 +14,15 @@ export type Condition =
   | { type: 'sortBy'; column: string; direction: 'asc' | 'desc' }
   | { type: 'take'; count: number };
 
+/** SQLite's own "like" knows the capitals of a to z alone; here a letter is the set of its two forms. */
+const toGlob = (pattern: string) =>
+  Array.from(pattern, sign => {
+    if (sign === '%') return '*';
+    if (sign === '_') return '?';
+    const forms = [sign.toLowerCase(), sign.toUpperCase()].filter(form => [...form].length === 1);
+    return new Set(forms).size > 1 || '*?['.includes(sign) ? `[${forms.join('')}]` : sign;
+  }).join('');
+
 const LISTED = '(select value from json_each(?))';
 
 export const Q = {
@@ -39,11 +48,11 @@ export const Q = {
   lte: (value: Comparable): Comparison => ({ sql: '<= ?', value }),
   gt: (value: Comparable): Comparison => ({ sql: '> ?', value }),
   gte: (value: Comparable): Comparison => ({ sql: '>= ?', value }),
-  /** "%" stands for any text, "_" for any character. */
-  like: (value: string): Comparison => ({ sql: 'like ?', value }),
-  notLike: (value: string): Comparison => ({ sql: 'not like ?', value }),
-  /** Makes a user's text safe inside a pattern: what is no plain letter or digit matches any character. */
-  sanitizeLikeString: (text: string) => text.replace(/[^a-zA-Z0-9]/g, '_'),
+  /** "%" stands for any text, "_" for any character. Capitals count as small letters, in every alphabet. */
+  like: (value: string): Comparison => ({ sql: 'glob ?', value: toGlob(value) }),
+  notLike: (value: string): Comparison => ({ sql: 'not glob ?', value: toGlob(value) }),
+  /** Makes a user's text safe inside a pattern: what is no letter or digit matches any character. */
+  sanitizeLikeString: (text: string) => text.replace(/[^\p{L}\p{N}]/gu, '_'),
 } as const;
 
 export interface Selection {

@@ -59,9 +59,15 @@ export const createDatabase = (options: LocalDbOptions): DatabaseHandle => {
     async getInstance() {
       if (db.closing) throw new Error('Database closing...');
       const own = (opening ??= open());
-      const database = await own;
-      if (opening === own) db.getCollectionFields = database.getCollectionFields;
-      return database;
+      try {
+        const database = await own;
+        if (opening === own) db.getCollectionFields = database.getCollectionFields;
+        return database;
+      } catch (error) {
+        // The next one who asks tries again.
+        if (opening === own) opening = undefined;
+        throw error;
+      }
     },
     async close() {
       const closed = opening;

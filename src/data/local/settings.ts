@@ -1,8 +1,6 @@
+import { HOUR, SECOND } from '../../core/time';
 import { engine } from './driver/engine';
 import type { Engine } from './driver/types';
-
-const SECOND = 1000;
-const HOUR = 3600 * SECOND;
 
 /** How long a live listen outlives its last user: on documents of the cloud, on local ones, on realtime nodes. */
 const FS_REF_LISTENER_DURATION_MS = 120 * SECOND;

@@ -31,28 +31,30 @@ export const sanitizeValue = (value: unknown): Comparable | Comparable[] => {
 
 type Columns = Map<string, string>;
 
-// Each of these gives the conditions for SQLite and hands the rest to `unresolved`.
+type Rest = Partial<QueryParts>;
 
-const getWhereQueries = (columns: Columns, { where = [] }: QueryParts, unresolved: QueryObj) =>
+// Each of these gives the conditions for SQLite and puts what is left into `rest`.
+
+const getWhereQueries = (columns: Columns, { where = [] }: QueryParts, rest: Rest) =>
   where.flatMap(({ field, op, value }) => {
     const column = columns.get(field);
     const compare = whereOp[op];
     // "in" without a list matches nothing, "not-in" everything that has the field: memory knows.
     const isComplete = op === OP.IN || op === OP.NOT_IN ? Array.isArray(value) : true;
     if (column && compare && isComplete) return [Q.where(column, compare(sanitizeValue(value) as never))];
-    unresolved.where(field, op, value);
+    rest.where = [...(rest.where ?? []), { field, op, value }];
     return [];
   });
 
-const getOrderByQueries = (columns: Columns, { orderBy = [] }: QueryParts, unresolved: QueryObj) => {
+const getOrderByQueries = (columns: Columns, { orderBy = [] }: QueryParts, rest: Rest) => {
   if (isEveryOrderByFieldMapped(columns, orderBy)) {
     return orderBy.map(({ field, direction }) => Q.sortBy(columns.get(field)!, direction));
   }
-  for (const { field, direction } of orderBy) unresolved.orderBy(field, direction);
+  rest.orderBy = orderBy;
   return [];
 };
 
-const getFilterQueries = (columns: Columns, { orderBy = [], ...cursors }: QueryParts, unresolved: QueryObj) =>
+const getFilterQueries = (columns: Columns, { orderBy = [], ...cursors }: QueryParts, rest: Rest) =>
   CURSORS.flatMap(cursor => {
     const values = cursors[cursor] ?? [];
     if (isEveryOrderByFieldMapped(columns, orderBy)) {
@@ -61,16 +63,16 @@ const getFilterQueries = (columns: Columns, { orderBy = [], ...cursors }: QueryP
         return Q.where(columns.get(field)!, compare(sanitizeValue(values[place]) as Comparable));
       });
     }
-    if (values.length) unresolved[cursor](...values);
+    if (values.length) rest[cursor] = values;
     return [];
   });
 
 /** A limit counts documents that meet the whole query, so it comes after everything that is left for memory. */
-const getLimitQueries = ({ limit, limitToLast }: QueryParts, unresolved: QueryObj) => {
-  if (limitToLast) unresolved.limitToLast(limitToLast);
+const getLimitQueries = ({ limit, limitToLast }: QueryParts, rest: Rest) => {
+  if (limitToLast) rest.limitToLast = limitToLast;
   if (!limit) return [];
-  if (unresolved.isEmpty()) return [Q.take(limit)];
-  unresolved.limit(limit);
+  if (!Object.keys(rest).length) return [Q.take(limit)];
+  rest.limit = limit;
   return [];
 };
 
@@ -80,14 +82,15 @@ const isEveryOrderByFieldMapped = (columns: Columns, orderBy: Ordering[]) =>
 export const getRowQueryAndUnresolvedQuery = (fields: CollectionField[] | undefined, query: QueryObj) => {
   const parts = query.toJSON();
   const columns = new Map(fields?.map(field => [field.name, field.column]));
-  const unresolved = queryObj(query.getPath());
+  const rest: Rest = {};
   const rowQuery: Condition[] = [
-    ...getWhereQueries(columns, parts, unresolved),
-    ...getOrderByQueries(columns, parts, unresolved),
-    ...getFilterQueries(columns, parts, unresolved),
-    ...getLimitQueries(parts, unresolved),
+    ...getWhereQueries(columns, parts, rest),
+    ...getOrderByQueries(columns, parts, rest),
+    ...getFilterQueries(columns, parts, rest),
+    ...getLimitQueries(parts, rest),
   ];
-  return { rowQuery, unresolvedQuery: unresolved.isEmpty() ? undefined : unresolved };
+  const hasRest = Object.keys(rest).length > 0;
+  return { rowQuery, unresolvedQuery: hasRest ? queryObj(query.getPath(), rest) : undefined };
 };
 
 /** Native conditions may name a mapped field in place of its column. */

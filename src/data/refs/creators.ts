@@ -1,11 +1,12 @@
 /** Makes the references of one database, which make each other: a document its collections, a collection its documents. */
+import type { QueryParts } from '../db/queryObj';
 import type { Mode } from '../db/vocabulary';
 import type { LocalDb } from '../local/types';
 import { createBatch } from './batch';
 import { createCollectionRef } from './collectionRef';
 import { createDocRef } from './docRef';
 import { createQueryRef } from './queryRef';
-import type { Batch, CollectionRef, DbRefs, DocRef, PrepareData } from './types';
+import type { Batch, CollectionRef, DocRef, PrepareData, QueryRef } from './types';
 
 export interface Creators {
   localDb: LocalDb;
@@ -13,7 +14,7 @@ export interface Creators {
   /** With a new id where none is given. */
   doc(colPath: string, id?: string, onPrepareData?: PrepareData): DocRef;
   collection(path: string, onPrepareData?: PrepareData): CollectionRef;
-  query: DbRefs['query'];
+  query(path: string, parts?: Partial<QueryParts>, onPrepareData?: PrepareData): QueryRef;
   batch(): Batch;
 }
 

@@ -27,10 +27,8 @@ interface Load {
   onError?: OnError;
 }
 
-const withVersion = (query: QueryObj, version = 0) => {
-  const copy = query.clone();
-  return version > 0 ? copy.where(VERSION, OP.EQUAL, version) : copy;
-};
+const withVersion = (query: QueryObj, version = 0) =>
+  version > 0 ? query.where(VERSION, OP.EQUAL, version) : query;
 
 export const getInitialQuery = (query: QueryObj, version?: number) =>
   withVersion(query, version).where(DELETED, OP.EQUAL, false);
@@ -52,7 +50,7 @@ export const onIncrementalLoad = (load: Load): Release => {
   const readInitialDocs = async () => {
     const { limitToLast, version } = options;
     if (limitToLast) {
-      const newest = query.clone().orderBy(SAVED_AT).limitToLast(limitToLast);
+      const newest = query.orderBy(SAVED_AT).limitToLast(limitToLast);
       const { docs, metadata, isComplete } = await remoteAdapter.runQuery(newest);
       if (metadata.fromCache || !isComplete) throw new Error('Not everything is known from the server');
       const kept = docs.filter(doc => !doc[DELETED]);
@@ -60,7 +58,7 @@ export const onIncrementalLoad = (load: Load): Release => {
       return { docs: kept, savedAt: getLastSavedAt(docs) };
     }
     const initial = getInitialQuery(query, version);
-    const last = initial.clone().orderBy(SAVED_AT, DIRECTION.DESCENDING).limit(1);
+    const last = initial.orderBy(SAVED_AT, DIRECTION.DESCENDING).limit(1);
     const savedAt = getLastSavedAt(await remoteAdapter.runQueryREST(last));
     return { docs: await remoteAdapter.runQueryREST(initial, PAGE_SIZE, store), savedAt };
   };
@@ -109,8 +107,8 @@ export const onIncrementalLoad = (load: Load): Release => {
     const lastSync = (await getLastSync()) ?? (isReleased ? undefined : await loadInitialDocs());
     if (isReleased) return;
     // Without a condition on `_deleted`, so that deletions arrive.
-    const live = withVersion(query, options.version);
-    if (lastSync) live.orderBy(SAVED_AT).startAfter(lastSync);
+    const all = withVersion(query, options.version);
+    const live = lastSync ? all.orderBy(SAVED_AT).startAfter(lastSync) : all;
     releaseRemote = remoteAdapter.onQuerySnapshot(live, deliver, onError);
   };
   start().catch(error => onError?.(error));

@@ -1,8 +1,8 @@
 /** Whether any load still waits for its first answer: the app's status bar shows it. */
+
 import { useEffect, useState } from 'react';
 import { generateId } from '../../core/ids';
-
-const SECOND = 1000;
+import { SECOND } from '../../core/time';
 
 const keys = new Set<string>();
 const listeners = new Set<() => void>();

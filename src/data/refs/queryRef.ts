@@ -1,6 +1,6 @@
 import { internalError } from '../../core/errors';
 import { sanitizePath, validateWildcardRemoteRead } from '../db/paths';
-import { type QueryParts, queryObj } from '../db/queryObj';
+import { createBuilders, type QueryParts, queryObj } from '../db/queryObj';
 import { META_FIELDS, OP, REF_TYPE } from '../db/vocabulary';
 import { dbManager } from '../local/tableRegistry';
 import type { OnError, Release } from '../local/types';
@@ -24,7 +24,7 @@ export const createQueryRef = (
   const path = sanitizePath(givenPath);
   const query = queryObj(path, parts);
 
-  const getRemoteQuery = () => query.clone().where(META_FIELDS.DELETED, OP.EQUAL, false);
+  const getRemoteQuery = () => query.where(META_FIELDS.DELETED, OP.EQUAL, false);
   const readAgain = (ids: string[], context: string) =>
     updateLocalDocFromCache(
       localDb,
@@ -100,10 +100,13 @@ export const createQueryRef = (
       onError,
     });
 
-  // The builders of the description return what they are called on, so a chain of them stays on this reference.
-  return Object.assign(query, {
+  const make = (changed?: Partial<QueryParts>) => creators.query(path, changed, onPrepareData);
+
+  return {
+    ...query,
+    ...createBuilders(query.toJSON(), make),
     type: REF_TYPE.QUERY,
-    clone: () => creators.query(path, query.toJSON()),
+    clone: () => make(query.toJSON()),
     get: async options => (isLocal(dbMode, options) ? localDb.query(query) : getRemote()),
     localIds: () => localDb.queryIds(query),
     localCount: () => localDb.queryCount(query),
@@ -113,5 +116,5 @@ export const createQueryRef = (
       query.isPaginated() ? listen(onChange, onError) : load(options, onChange, onError),
     ),
     doc: id => creators.doc(path, id, onPrepareData),
-  } satisfies Partial<QueryRef>);
+  };
 };

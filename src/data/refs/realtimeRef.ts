@@ -1,9 +1,10 @@
-import { get, onValue, set, ref as toNode } from 'firebase/database';
+import { get, onValue, ref as toNode } from 'firebase/database';
 import isEqual from 'lodash/isEqual';
 import isPlainObject from 'lodash/isPlainObject';
 import { getSyncTimestamp } from '../../core/clock';
 import firebase from '../../core/cloud';
 import { catchInternalError } from '../../core/errors';
+import { SECOND } from '../../core/time';
 import { wait as sleep } from '../../core/wait';
 import { getCollectionName, sanitizePath } from '../db/paths';
 import { type Mode, type ReadOptions } from '../db/vocabulary';
@@ -13,11 +14,10 @@ import { createListen } from './listen';
 import { createNodeMirror } from './nodeMirror';
 import { waitAuthInitialization } from './remoteAdapter';
 import type { RealtimeOptions, RealtimeRef } from './types';
+import { keepUntilSent, type NodeWrite, resendNodes, writeNode } from './unsentNodes';
 import { prepareDatabaseData } from './upload';
 
 type OnValue = (value: unknown) => void;
-
-const SECOND = 1000;
 
 /** Without a connection the client answers a read only when it has one again. */
 export const realtimeSettings = { patience: 3 * SECOND };
@@ -39,7 +39,9 @@ export const createRealtimeRef = (
   const keep = (value: unknown) => mirror.store(path, value).catch(catchInternalError(context));
   const open = async () => {
     await waitAuthInitialization();
-    return toNode(firebase.database(), path);
+    const database = firebase.database();
+    await resendNodes(localDb, unsentPath => toNode(database, unsentPath));
+    return toNode(database, path);
   };
 
   const readServer = async () => {
@@ -111,6 +113,24 @@ export const createRealtimeRef = (
     };
   };
 
+  const write = async ({ value, onlyUp }: NodeWrite) => {
+    const data: unknown = prepareDatabaseData(value);
+    // Values that the server computes come with the next read, and would be others at the next start.
+    const isKnown = !JSON.stringify(data).includes('".sv"');
+    const node = await open();
+    const sent = writeNode(node, { value: data, onlyUp });
+    try {
+      await Promise.all([
+        sent,
+        isKnown && keep(data),
+        isKnown && keepUntilSent(localDb, path, { value: data, onlyUp }, sent),
+      ]);
+    } catch (error) {
+      readServer().catch(catchInternalError(context));
+      throw error;
+    }
+  };
+
   /** A read that names no source takes that of the reference. */
   const isLocalRead = ({ source, force }: ReadOptions) =>
     isLocal(dbMode, { source: source ?? options.source, force });
@@ -120,22 +140,13 @@ export const createRealtimeRef = (
     options,
     toString: () => path,
     isEqual: other => sanitizePath(other?.path) === path,
-    child: (name, own = options) => createRealtimeRef(localDb, dbMode, `${path}/${name}`, own),
+    child: (name: string, own = options) => createRealtimeRef(localDb, dbMode, `${path}/${name}`, own),
     async get(read = {}) {
       if (isLocalRead(read)) return withKey((await mirror.read(path))?.value ?? null);
-      return read.source ? readServer() : readByOptions();
+      return read.source || read.force ? readServer() : readByOptions();
     },
-    async set(value) {
-      const data = prepareDatabaseData(value);
-      // Values that the server computes come with the next read.
-      const isKnown = !JSON.stringify(data).includes('".sv"');
-      try {
-        await Promise.all([set(await open(), data), isKnown && keep(data)]);
-      } catch (error) {
-        readServer().catch(catchInternalError(context));
-        throw error;
-      }
-    },
+    set: value => write({ value }),
+    raise: value => write({ value, onlyUp: true }),
     onSnapshot: createListen((read, onNext, onError) => {
       if (isLocalRead(read)) return listenCopy(onNext);
       return read.source ? listenServer(onNext, onError) : listenByOptions(onNext, onError);

@@ -1,13 +1,16 @@
 /** The campaigns and private chats of this device, as the server last sent them. Screens read them from here. */
 import { getSyncTimestamp } from '../../core/clock';
 import type { CampaignLocalStatus } from '../../core/fields';
+import { CAMPAIGNS } from '../../core/paths';
 import { checkPrivateChat } from '../../core/privateChat';
 import { createQueue } from '../../core/queue';
-import { fsCampaigns, updateChatName } from '../../data/app';
+import { deviceDb, updateChatName } from '../../data/app';
 import type { Campaign } from '../../data/app/records';
 
-export const getCampaign = (campaignId: string): Promise<Campaign | undefined> =>
-  fsCampaigns.doc(campaignId).get();
+/** Features only read them. */
+const rows = deviceDb.collection<Campaign>(CAMPAIGNS);
+
+export const getCampaign = (campaignId: string): Promise<Campaign | undefined> => rows.doc(campaignId).get();
 
 interface Arrived {
   campaign: Campaign;
@@ -25,11 +28,9 @@ const inTurn = createQueue();
  */
 export const setCampaigns = async (arrived: Arrived[]) => {
   const stored = await inTurn(async () => {
-    const rows: (Campaign | undefined)[] = await fsCampaigns.getList(
-      arrived.map(({ campaign }) => campaign.key),
-    );
+    const known = await rows.getList(arrived.map(({ campaign }) => campaign.key));
     const fresh = arrived.flatMap(({ campaign, localStatus }, i) => {
-      const row = rows[i];
+      const row = known[i];
       if (campaign._savedAt && isLater(row?._savedAt, campaign._savedAt)) return [];
       const isQuieter = isLater(row?.lastActiveAt, campaign.lastActiveAt);
       return [
@@ -40,7 +41,7 @@ export const setCampaigns = async (arrived: Arrived[]) => {
         },
       ];
     });
-    const batch = fsCampaigns.batch();
+    const batch = rows.batch();
     for (const campaign of fresh) batch.set(campaign.key, campaign);
     await batch.commit();
     return fresh;
@@ -64,7 +65,7 @@ export const updateCampaign = (campaignId: string, patch: Partial<Campaign>) =>
     const row = await getCampaign(campaignId);
     if (!row) return;
     const { lastActiveAt, ...rest } = patch;
-    await fsCampaigns.update(campaignId, isLater(row.lastActiveAt, lastActiveAt) ? rest : { ...patch });
+    await rows.update(campaignId, isLater(row.lastActiveAt, lastActiveAt) ? rest : { ...patch });
   });
 
 export const updateCampaignLastActiveAt = (campaignId: string, lastActiveAt = getSyncTimestamp()) =>

@@ -1,5 +1,5 @@
 import type { MessageMediaType } from '../../data/app/messages';
-import type { DocRecord } from '../../data/refs/types';
+import type { Stored } from '../../data/app/records';
 import type { ChatSender } from '../senders/chatSender';
 
 export const CHAT_DATA_FIELDS = {
@@ -15,7 +15,7 @@ export const CHAT_DATA_FIELDS = {
 export const CHAT_DATA_STATUS = { EDITING: 1, REPLYING: 2 } as const;
 
 /** What the user has begun in a chat on this device; the row has the chat's id. */
-export interface ChatDataRecord extends DocRecord {
+export type ChatDataRecord = Stored & {
   /** The voice last chosen. */
   sender?: Partial<ChatSender>;
   /** The draft. */
@@ -27,4 +27,4 @@ export interface ChatDataRecord extends DocRecord {
     /** Null for a text. */
     messageMediaType: MessageMediaType | null;
   } | null;
-}
+};

@@ -8,6 +8,7 @@ import {
   LFP_MAX_CAMPAIGNS,
   LFP_RELIST_TIME_MINUTES,
 } from '../../core/constants';
+import { MINUTE } from '../../core/time';
 import { isOwner, type Maybe } from '../permissions/roles';
 
 type Time = Date | number | string;
@@ -30,8 +31,6 @@ export interface JoinRequest {
 export interface UserCampaignRecord {
   protected?: { removedAt?: Time | null } | null;
 }
-
-const MINUTE = 60_000;
 
 const addMinutes = (time: Maybe<Time>, minutes: number) =>
   time ? new Date(new Date(time).getTime() + minutes * MINUTE) : false;

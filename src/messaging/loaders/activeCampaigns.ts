@@ -1,10 +1,12 @@
 /** Keeps the characters, sheet template and read position of each chat live in which something has happened lately. */
+
 import { CHAT_STATUS } from '../../core/chatEnums';
 import { getSyncTimestamp } from '../../core/clock';
 import { CAMPAIGN_ACTIVE_CHECK_HOURS } from '../../core/constants';
 import { catchInternalError } from '../../core/errors';
 import { CAMPAIGN_LOCAL_STATUS } from '../../core/fields';
 import { checkPrivateChat } from '../../core/privateChat';
+import { HOUR } from '../../core/time';
 import { fsCampaigns, fsChats } from '../../data/app';
 import { OP, REMOTE_OPTIONS } from '../../data/db/vocabulary';
 import type { Release } from '../../data/local/types';
@@ -12,7 +14,6 @@ import type { DocRecord } from '../../data/refs/types';
 import { fsCampaignsCharacters, fsCampaignsSheetTemplates } from '../chats/references';
 import { chatLastSeqListener, markReceivedMessagesAsRead } from '../messages/readPositions';
 
-const HOUR = 3_600_000;
 const ignore = () => undefined;
 const report = catchInternalError('useCampaignsActiveLoader');
 

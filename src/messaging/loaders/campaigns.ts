@@ -108,7 +108,7 @@ export const startCampaignsLoader = (userId: string, { onLoaded, onComplete }: L
     const [newest] = await getActive().orderBy(META_FIELDS.SAVED_AT, DIRECTION.DESCENDING).limit(1).get();
     if (isStopped) return;
     resume().catch(catchInternalError('useCampaignsLoader resume'));
-    const savedAfter = newest?._savedAt as Date | undefined;
+    const savedAfter = newest?._savedAt;
     release = remoteAdapter.onQuerySnapshot(getQuery(userId, savedAfter), deliver, error =>
       unknownError(error, `useCampaignsLoader onSnapshot ${String(savedAfter)}`),
     );

@@ -8,7 +8,7 @@ import { CAMPAIGN_LOCAL_STATUS, USER_CAMPAIGN_STATUS } from '../../core/fields';
 import { contactIdFromPrivateChatId } from '../../core/privateChat';
 import { getUserId } from '../../core/store';
 import { dbUsers, fsChats, fsLookingForPlayers, updateChat, updateChatName } from '../../data/app';
-import type { Campaign, Chat, Listing, User, UserCampaign } from '../../data/app/records';
+import type { Campaign, Chat, Listing, UserCampaign } from '../../data/app/records';
 import { DIRECTION, REMOTE_OPTIONS } from '../../data/db/vocabulary';
 import type { DocRecord } from '../../data/refs/types';
 import { setCampaign } from '../chats/campaigns';
@@ -58,7 +58,7 @@ export const createChatRow = (userId: string, campaign: Campaign): Promise<NewCh
       getUserCampaign(chatId, userId),
     ]);
     if (row || !userCampaign || isContactDeleted(userCampaign) || getUserId() !== userId) return undefined;
-    const lastActivityAt = campaign.lastActiveAt ?? (campaign._savedAt as Date | undefined);
+    const lastActivityAt = campaign.lastActiveAt ?? campaign._savedAt;
     const extra = { status: CHAT_STATUS.LOADING, lastActivityAt };
     await setChat(chatId, getChatDataFromCampaign(campaign, userCampaign, extra));
     return { campaign, userCampaign };
@@ -72,7 +72,7 @@ const loadMemberSeq = (chatId: string, userId: string) => getChatSeq(chatId, use
 
 const loadPrivateChatUser = async (chatId: string, userId: string) => {
   const contactId = contactIdFromPrivateChatId(userId, chatId);
-  const user = contactId && ((await dbUsers.child(contactId).get(REMOTE_OPTIONS)) as User | undefined);
+  const user = contactId && (await dbUsers.child(contactId).get(REMOTE_OPTIONS));
   if (user && user.name) await updateChatName(chatId, user.name);
 };
 

@@ -5,7 +5,7 @@ import { catchInternalError } from '../../core/errors';
 import { CAMPAIGN_LOCAL_STATUS, USER_CAMPAIGN_STATUS } from '../../core/fields';
 import { checkPrivateChat, contactIdFromPrivateChatId } from '../../core/privateChat';
 import { dbUsers, fsChats, fsUserCampaigns, getUserName, updateChat } from '../../data/app';
-import type { Campaign, Chat, User, UserCampaign } from '../../data/app/records';
+import type { Campaign, Chat, UserCampaign } from '../../data/app/records';
 import { CHANGE, REMOTE_OPTIONS } from '../../data/db/vocabulary';
 import type { Release } from '../../data/local/types';
 import type { LoadedChange } from '../../data/refs/types';
@@ -92,9 +92,7 @@ const createRow = async (changed: Changed) => {
   const { userId, chatId, record, isPrivate, copy } = changed;
   if (isPrivate) {
     const contactId = contactIdFromPrivateChatId(userId, chatId);
-    const contact = contactId
-      ? ((await dbUsers.child(contactId).get(REMOTE_OPTIONS)) as User | undefined)
-      : undefined;
+    const contact = contactId ? await dbUsers.child(contactId).get(REMOTE_OPTIONS) : undefined;
     const name = getUserName(contactId, contact);
     await createLoadedRow(changed, { type: CHAT_TYPES.PRIVATE_CHAT, status: CHAT_STATUS.READY, name });
     return;
@@ -119,7 +117,7 @@ const inTurn = createTurns();
 
 const handle = (changed: Changed, isEmpty: boolean) =>
   inTurn(changed.chatId, async () => {
-    const row = isEmpty ? undefined : ((await fsChats.doc(changed.chatId).get()) as Chat | undefined);
+    const row = isEmpty ? undefined : await fsChats.doc(changed.chatId).get();
     if (row) await updateRow(row, changed);
     else if (!changed.isGone) await createRow(changed);
   });
@@ -127,7 +125,7 @@ const handle = (changed: Changed, isEmpty: boolean) =>
 /** Each change is told once, and the app may have ended before the chat list had followed it. */
 const followKnown = async (userId: string) => {
   const records = await fsUserCampaigns(userId).get();
-  const rows = (await fsChats.getList(records.map(({ key }) => key))) as (Chat | undefined)[];
+  const rows = await fsChats.getList(records.map(({ key }) => key));
   await Promise.all(
     records.map(async (data, i) => {
       const row = rows[i];

@@ -56,10 +56,10 @@ export const downloadMessages = async (
   limit = SERVER_LOAD_MSGS_BATCH,
 ) => {
   const isDescending = direction === DIRECTION.DESCENDING;
-  const query = queryMessages(campaignId, userId)
+  const all = queryMessages(campaignId, userId)
     .where('seq', isDescending ? OP.LESS_THAN_OR_EQUAL : OP.GREATER_THAN_OR_EQUAL, seq)
     .orderBy('seq', direction);
-  if (limit) query.limit(limit);
+  const query = limit ? all.limit(limit) : all;
 
   let last: DocRecord | undefined;
   const found = await remoteAdapter.runPlainQuery(query, undefined, async page => {

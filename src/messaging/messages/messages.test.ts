@@ -1,6 +1,6 @@
 import { afterAll, beforeAll, beforeEach, expect, test, vi } from 'vitest';
 import { setUserId } from '../../core/store';
-import { deviceDb, fsChats, fsMessages, syncDb } from '../../data/app';
+import { deviceDb, fsChats, fsMessages, MESSAGE_READ, MESSAGE_STATUS, syncDb } from '../../data/app';
 import { DIRECTION } from '../../data/db/vocabulary';
 import { createFlusher } from '../loaders/flusher';
 import { decryptMessage } from './decrypt';
@@ -9,8 +9,8 @@ import { processMessage } from './process';
 import { markReceivedMessagesAsRead } from './readPositions';
 import { setCampaignMessages, setMessages } from './store';
 
-const [PENDING, SYNC] = [0, 1];
-const [UNREAD, READ] = [0, 1];
+const { PENDING, SYNC } = MESSAGE_STATUS;
+const { UNREAD, READ } = MESSAGE_READ;
 const at = (second: number) => new Date(second * 1000);
 
 beforeAll(async () => {

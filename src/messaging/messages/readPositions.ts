@@ -5,8 +5,7 @@ import { catchInternalError, internalError } from '../../core/errors';
 import { getUserId } from '../../core/store';
 import { wait } from '../../core/wait';
 import { fsMessages, MESSAGE_READ, MESSAGE_STATUS } from '../../data/app';
-import type { LocalMessage } from '../../data/app/records';
-import { OP, REMOTE_OPTIONS, type ReadOptions } from '../../data/db/vocabulary';
+import { OP, type ReadOptions } from '../../data/db/vocabulary';
 import { dbCampaignsMembersDataSeq } from '../chats/references';
 import { messagingSettings } from '../settings';
 import { inMessagesTurn } from '../turns';
@@ -17,8 +16,9 @@ const toSeq = (value: unknown) => (typeof value === 'number' ? value : undefined
 export const getChatSeq = async (campaignId: string, userId: string, options?: ReadOptions) =>
   toSeq(await dbCampaignsMembersDataSeq(campaignId, userId).get(options));
 
+/** Another device may have read further, which then holds. */
 export const setChatSeq = (campaignId: string, userId: string, seq: number) =>
-  dbCampaignsMembersDataSeq(campaignId, userId).set(seq);
+  dbCampaignsMembersDataSeq(campaignId, userId).raise(seq);
 
 export const chatLastSeqListener = (
   campaignId: string,
@@ -56,21 +56,15 @@ export const getUnreadQuery = (userId: string) =>
     .where('status', OP.EQUAL, MESSAGE_STATUS.SYNC)
     .where('player', OP.NOT_EQUAL, userId);
 
-/** Another device may have read further. */
-const moveChatSeq = async (campaignId: string, userId: string, seq: number) => {
-  const stored = await getChatSeq(campaignId, userId, REMOTE_OPTIONS);
-  if (stored === undefined || stored < seq) await setChatSeq(campaignId, userId, seq);
-};
-
 export const markAllAsRead = async () => {
   const userId = getUserId();
   if (!userId) return;
   try {
-    const unread = (await getUnreadQuery(userId).get()) as LocalMessage[];
+    const unread = await getUnreadQuery(userId).get();
     if (!unread.length) return;
     const moves = Object.entries(groupBy(unread, 'campaignId')).map(async ([campaignId, messages]) => {
       const seq = maxBy(messages, 'seq')?.seq;
-      if (seq) await moveChatSeq(campaignId, userId, seq);
+      if (seq) await setChatSeq(campaignId, userId, seq);
     });
     // Without a connection the client writes the positions when it has one again.
     const written = Promise.all(moves);

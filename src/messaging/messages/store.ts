@@ -57,7 +57,7 @@ export const setCampaignMessages = async (
 
   await inMessagesTurn(campaignId, async () => {
     const readSeq = await getChatSeq(campaignId, userId);
-    const stored = (await fsMessages.getList(sorted.map(({ key }) => key))) as (LocalMessage | undefined)[];
+    const stored = await fsMessages.getList(sorted.map(({ key }) => key));
     const batch = fsMessages.batch();
     for (const [i, record] of sorted.entries()) {
       const row = processMessage(campaignId, record, readSeq);

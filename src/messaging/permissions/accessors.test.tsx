@@ -3,7 +3,7 @@ import type { PropsWithChildren } from 'react';
 import { Provider } from 'react-redux';
 import { afterAll, expect, it } from 'vitest';
 import { setUserId, store } from '../../core/store';
-import { deviceDb, fsCampaigns } from '../../data/app';
+import { deviceDb } from '../../data/app';
 import { getChatMessageSender } from '../senders/stored';
 import { useCampaignPermissions } from './accessors';
 import { ACTIONS } from './actions';
@@ -18,7 +18,11 @@ afterAll(async () => {
 it('knows rights and voices by the campaign on the device', async () => {
   setUserId('me');
   const hero = { name: 'Hero', players: { me: true } };
-  await fsCampaigns.set('c1', { owner: 'ann', membersArray: ['ann', 'me'], characters: { hero } });
+  await deviceDb.db.set('campaigns', 'c1', {
+    owner: 'ann',
+    membersArray: ['ann', 'me'],
+    characters: { hero },
+  });
 
   const { result, rerender } = renderHook(() => useCampaignPermissions('c1', 'hero'), { wrapper });
   expect(Object.values(result.current).some(Boolean)).toBe(false);

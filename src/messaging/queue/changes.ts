@@ -21,7 +21,7 @@ const isUnsent = ({ status, change: made }: LocalMessage) =>
 
 /** Gives the id, or nothing when the server has no such message that this device knows of. */
 const change = async (messageId: string, getPatch: (row: LocalMessage) => object) => {
-  const row = (await fsMessages.doc(messageId).get()) as LocalMessage | undefined;
+  const row = await fsMessages.doc(messageId).get();
   if (!row || isUnsent(row)) return undefined;
   await fsMessages.update(messageId, {
     ...getPatch(row),

@@ -1,18 +1,16 @@
 import { afterAll, beforeAll, expect, test } from 'vitest';
 import { setUserId } from '../../core/store';
-import { deviceDb, fsCampaigns, fsMessages, syncDb } from '../../data/app';
+import { deviceDb, fsMessages, MESSAGE_STATUS, syncDb } from '../../data/app';
 import type { LocalMessage } from '../../data/app/records';
 import { deleteMessage, editMessageText } from './changes';
 import { getFailedMessageOptions } from './failedMessages';
 import { sendMessageImage, sendMessageText } from './sending';
 
-const PENDING = 0;
-const SYNC = 1;
-const ERROR = 2;
+const { PENDING, SYNC, ERROR } = MESSAGE_STATUS;
 
 beforeAll(async () => {
   setUserId('me');
-  await fsCampaigns.set('c', {
+  await deviceDb.db.set('campaigns', 'c', {
     macros: { m1: { name: 'Big Hit', value: '//d20 + :str-mod://' } },
     protected: { tutorial: 'WELCOME' },
   });

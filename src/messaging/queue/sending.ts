@@ -4,14 +4,13 @@ import { MESSAGE_STATUS } from '../../core/constants';
 import { generateFirestoreId } from '../../core/ids';
 import { getUserId } from '../../core/store';
 import { fsMessages, MESSAGE_MEDIA_TYPES } from '../../data/app/messages';
-import type { LocalMessage, UserCampaign } from '../../data/app/records';
+import type { UserCampaign } from '../../data/app/records';
 import { DIRECTION, OP } from '../../data/db/vocabulary';
 import { getCampaign } from '../chats/campaigns';
 import { fsCampaignsCharacters, fsCampaignsSheetTemplates } from '../chats/references';
 import { currentUserCampaignCrud } from '../chats/userCampaigns';
 import { setMessages } from '../messages/store';
 import { isCharacter } from '../senders/codes';
-import type { Inventory, Sheet, SheetTemplateItem } from '../sheets/records';
 import { prepareText } from '../text/escaping';
 import { haveAttributes, haveMacros } from '../text/markers';
 import { processAttributes, processMacros } from '../text/substitution';
@@ -39,7 +38,7 @@ export const getNextPendingSeq = async (campaignId: string) => {
     .orderBy('seq', DIRECTION.DESCENDING)
     .limit(1)
     .get();
-  return ((last as LocalMessage | undefined)?.seq ?? BASE_RESERVED_SEQ) + 1;
+  return (last?.seq ?? BASE_RESERVED_SEQ) + 1;
 };
 
 /** Puts in what macros stand for and, when a character speaks, the values of its sheet. */
@@ -57,12 +56,7 @@ export const replaceMessageFields = async (
   if (character && isCharacter(character) && haveAttributes(text)) {
     const template = await fsCampaignsSheetTemplates(campaignId).doc(campaignId).get();
     const speaker = await fsCampaignsCharacters(campaignId).doc(character).get();
-    text = processAttributes(
-      text,
-      template?.sheetTemplate as SheetTemplateItem[] | undefined,
-      speaker?.sheet as Sheet | undefined,
-      speaker?.inventory as Inventory | undefined,
-    );
+    text = processAttributes(text, template?.sheetTemplate, speaker?.sheet, speaker?.inventory);
   }
   return text;
 };

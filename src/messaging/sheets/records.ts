@@ -1,44 +1,9 @@
-import type { SheetFieldType } from '../../core/constants';
-import type { CampaignCharacter } from '../../data/app/records';
-import type { DocRecord } from '../../data/refs/types';
-
-/** A character's value of one property; `default` while it follows the template. */
-export interface SheetEntry {
-  value?: string | number | null;
-  modifier?: string | number | null;
-  formula?: string | null;
-  modFormula?: string | null;
-  default?: boolean;
-}
-
-/** By the id of the template item. */
-export type Sheet = Record<string, SheetEntry | null | undefined>;
-
-export interface SheetTemplateItem {
-  id: string;
-  type: SheetFieldType;
-  label: string;
-  ref?: string;
-  description?: string;
-  haveModifier?: boolean;
-  locked?: boolean;
-  hidden?: boolean;
-  defaultValue?: Omit<SheetEntry, 'default'> | null;
-}
-
-export interface InventoryItem {
-  id?: string;
-  name: string;
-  value?: string | number | null;
-  modifier?: string | number | null;
-  quantity?: number | string | null;
-  description?: string | null;
-}
-
-export type Inventory = Record<string, InventoryItem>;
-
-export type Character = DocRecord &
-  CampaignCharacter & { sheet?: Sheet; inventory?: Inventory; inventoryOrder?: string[] };
-
-/** A campaign has one, under its own id. */
-export type SheetTemplate = DocRecord & { sheetTemplate?: SheetTemplateItem[] };
+export type {
+  Character,
+  Inventory,
+  InventoryItem,
+  Sheet,
+  SheetEntry,
+  SheetTemplate,
+  SheetTemplateItem,
+} from '../../core/records';

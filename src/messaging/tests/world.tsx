@@ -5,7 +5,6 @@ import { expect, vi } from 'vitest';
 import { openHostData } from '../../../server/hostData';
 import { openTestServer } from '../../../server/testServer';
 import { getLocalServerSettings } from '../../core/cloud/settings';
-import type { LocalMessage } from '../../data/app/records';
 import { createNodeEngine } from '../../data/local/driver/node';
 
 const HOST = '127.0.0.1';
@@ -142,7 +141,7 @@ export const openWorld = async () => {
 
     const getMessages = async (campaignId: string) => {
       const rows = await app.data.fsMessages.where('campaignId', '==', campaignId).orderBy('seq').get();
-      return rows as LocalMessage[];
+      return rows;
     };
     return {
       ...{ app, uid, name, stop, getMessages },

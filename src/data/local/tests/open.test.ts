@@ -3,7 +3,9 @@ import { storage } from '../../../platform/storage';
 import { DB_STORAGE_KEY } from '../../db/localTables';
 import { Q } from '../conditions';
 import { getDatabase, getStoredDatabasesNamesMap } from '../descriptors';
+import type { Engine } from '../driver/types';
 import type { Mappings } from '../fieldMappings';
+import { localSettings } from '../settings';
 import { createTestDb, keysOf, MAPPINGS, until } from './kit';
 
 const FIELDS = MAPPINGS.messages!;
@@ -121,4 +123,17 @@ test('a reset empties the database, tells who follows it and lets nobody in mean
   expect(await db.getAll('messages')).toEqual([]);
   expect(keysOf([await db.set('messages', 'b', {})])).toEqual(['b']);
   expect((await getStoredDatabasesNamesMap())[db.name]).toBe(true);
+});
+
+test('a database that failed to open is tried again by the next who asks', async () => {
+  let isBroken = true;
+  const engine: Engine = {
+    ...localSettings.engine,
+    open: name => (isBroken ? Promise.reject(new Error('No file')) : localSettings.engine.open(name)),
+  };
+  const db = createTestDb({ settings: { engine } });
+  await expect(db.set('notes', 'n', { n: 1 })).rejects.toThrow('No file');
+  isBroken = false;
+  await db.set('notes', 'n', { n: 2 });
+  expect(await db.get('notes', 'n')).toMatchObject({ n: 2 });
 });

@@ -90,7 +90,9 @@ test.each<[string, Condition[], string]>([
     'bc',
   ],
   ['an empty group', [or()], ''],
-  ['a pattern', [where('text', like(`%${sanitizeLikeString('Zoé')}%`))], 'ab'],
+  ['a pattern', [where('text', like(`%${sanitizeLikeString('zo')}%`))], 'ab'],
+  ['a pattern with other capitals', [where('text', like(`%${sanitizeLikeString('ZOÉ')}%`))], 'a'],
+  ['letters of another alphabet', [where('text', like(`%${sanitizeLikeString('Зоя')}%`))], ''],
   ['a percent sign of the user', [where('text', like(`%${sanitizeLikeString('0%')}`))], 'c'],
   ['sorted and cut', [sortBy('idx_number_0', 'desc'), take(2)], 'ac'],
   [

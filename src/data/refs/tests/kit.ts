@@ -8,7 +8,6 @@ import {
   updateDoc,
 } from 'firebase/firestore';
 import { openTestServer, type TestServer } from '../../../../server/testServer';
-import { setServerOffset } from '../../../core/clock';
 import { type Cloud, createCloud, setCloud } from '../../../core/cloud';
 import { getLocalServerSettings } from '../../../core/cloud/settings';
 import { createDb } from '../../db/createDb';
@@ -105,8 +104,6 @@ export const openPhone = async () => {
       await db.close();
       await cloud.close();
       await server.close();
-      // Test files share their modules.
-      setServerOffset(0);
     },
   };
 };

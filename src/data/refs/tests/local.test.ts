@@ -85,7 +85,8 @@ test('references are values: they compare by path, and builders start new querie
   ]);
   expect(characters.isEqual(db.collection('/campaigns/c1/characters/'))).toBe(true);
   const query = characters.where('a', '==', 1);
-  expect(query.orderBy('b')).toBe(query);
+  expect(query.orderBy('b').toJSON().orderBy).toHaveLength(1);
+  expect(query.toJSON().orderBy).toBeUndefined();
   expect(characters.limit(1).toJSON()).toEqual({ from: characters.path, limit: 1 });
   expect(query.clone().isEqual(query)).toBe(true);
   expect(db.collectionGroup('messages').toJSON()).toEqual({ from: 'messages', isCollectionGroup: true });

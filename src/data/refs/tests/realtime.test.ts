@@ -4,6 +4,7 @@ import { setServerOffset } from '../../../core/clock';
 import { ServerValue, SOURCE } from '../../db/vocabulary';
 import { databaseCRUD } from '../databaseCRUD';
 import { realtimeSettings } from '../realtimeRef';
+import { UNSENT_NODES } from '../unsentNodes';
 import { openPhone, type Phone } from './kit';
 
 let phone: Phone;
@@ -75,18 +76,39 @@ test('a fresh value is asked for once, an old one is better than none', async ()
   expect(await read(0)).toMatchObject({ lo: 1 });
   await databaseCRUD.ref(path).set({ lo: 2 });
   expect(await read(3600)).toMatchObject({ lo: 1 });
-  expect(await read(0.000001, false)).toMatchObject({ lo: 1 });
-  expect(await read(0)).toMatchObject({ lo: 2 });
+  const forced = phone.db.ref(path, { source: SOURCE.SERVER, ttl: 3600, wait: true }).get({ force: true });
+  expect(await forced).toMatchObject({ lo: 2 });
+  await databaseCRUD.ref(path).set({ lo: 3 });
+  expect(await read(0.000001, false)).toMatchObject({ lo: 2 });
+  expect(await read(0)).toMatchObject({ lo: 3 });
   goOffline(phone.database);
   realtimeSettings.patience = 10;
-  expect(await read(0)).toMatchObject({ lo: 2 });
+  expect(await read(0)).toMatchObject({ lo: 3 });
   const first: unknown[] = [];
   phone.db.ref(path, { source: SOURCE.SERVER }).onSnapshot(value => first.push(value))();
   const stop = phone.db.ref(path, { source: SOURCE.SERVER }).onSnapshot(value => first.push(value));
-  await expect.poll(() => first).toMatchObject([{ lo: 2 }]);
+  await expect.poll(() => first).toMatchObject([{ lo: 3 }]);
   stop();
   goOnline(phone.database);
   realtimeSettings.patience = 3000;
+});
+
+test('what was written without a connection is sent at the next start, unless another device is further', async () => {
+  const position = (name: string) => phone.db.ref<number>(`usersGuides/${phone.uid}/${name}`);
+  const plain = databaseCRUD.ref('usersGuides', phone.uid);
+  await plain.child('behind').set(1);
+  await plain.child('ahead').set(9);
+  goOffline(phone.database);
+  void position('behind').raise(5);
+  void position('ahead').raise(5);
+  void position('done').set(1);
+  await expect.poll(() => phone.db.localDb.countAll(UNSENT_NODES)).toBe(3);
+  await phone.restart();
+  await position('any').get(SERVER);
+  await expect
+    .poll(() => databaseCRUD.ref('usersGuides', phone.uid).get())
+    .toEqual({ behind: 5, ahead: 9, done: 1 });
+  await expect.poll(() => phone.db.localDb.countAll(UNSENT_NODES)).toBe(0);
 });
 
 test('the plain layer knows its nodes and ends its own listens alone', async () => {

@@ -1,0 +1,57 @@
+/**
+ * Writes to realtime nodes that the server has not decided on. The cloud client has them in memory alone: here they wait
+ * beside the rows, and are sent again at the next start.
+ */
+import { type DatabaseReference, runTransaction, set } from 'firebase/database';
+import { catchInternalError } from '../../core/errors';
+import { generateId } from '../db/generateId';
+import type { LocalDb } from '../local/types';
+
+export const UNSENT_NODES = '_unsentNodes';
+
+export interface NodeWrite {
+  value: unknown;
+  /** The node is a number that only grows: another device may have written a higher one meanwhile. */
+  onlyUp?: boolean;
+}
+
+export const writeNode = async (node: DatabaseReference, { value, onlyUp }: NodeWrite) => {
+  if (!onlyUp) return set(node, value);
+  await runTransaction(node, (stored: unknown) =>
+    typeof stored === 'number' && stored >= Number(value) ? undefined : value,
+  );
+};
+
+/** Of each node the last write waits. */
+export const keepUntilSent = async (
+  localDb: LocalDb,
+  path: string,
+  write: NodeWrite,
+  sent: Promise<void>,
+) => {
+  const id = generateId();
+  // As text, since rows would take some values for dates or instructions.
+  await localDb.set(UNSENT_NODES, path, { id, write: JSON.stringify(write) });
+  const forget = async () => {
+    const row = await localDb.get(UNSENT_NODES, path);
+    if (row?.id === id) await localDb.delPermanently(UNSENT_NODES, path);
+  };
+  // Refused or taken, it is decided.
+  sent.then(forget, forget).catch(catchInternalError(`keepUntilSent ${path}`));
+};
+
+const resent = new WeakSet<LocalDb>();
+
+/** Once in each run, before anything else is asked of the nodes. */
+export const resendNodes = async (localDb: LocalDb, toNode: (path: string) => DatabaseReference) => {
+  if (resent.has(localDb)) return;
+  resent.add(localDb);
+  const context = 'resendNodes';
+  const rows = await localDb.getAll(UNSENT_NODES).catch(catchInternalError(context));
+  for (const { key, write } of rows ?? []) {
+    const kept = JSON.parse(String(write)) as NodeWrite;
+    const sent = writeNode(toNode(key), kept);
+    sent.catch(catchInternalError(context));
+    await keepUntilSent(localDb, key, kept, sent);
+  }
+};
