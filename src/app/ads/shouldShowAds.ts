@@ -1,5 +1,5 @@
-import { getSyncTimestamp } from '../../core/clock';
 import { REMOTE_CONFIG } from '../../core/clientConstants';
+import { getSyncTimestamp } from '../../core/clock';
 import { useRemoteConfig } from '../../core/cloud';
 import { type UserPrivate, useUserPrivate } from '../../data/app';
 
