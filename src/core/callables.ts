@@ -156,6 +156,7 @@ export const callableTranslationDownload = callableGroupedwithRetry<
 >(T.TRANSLATION_DOWNLOAD);
 
 export const callableUserCampaignDelete = callableGrouped<InCampaign>(T.USER_CAMPAIGN_DELETE);
+/** Without hours the notifications come again. */
 export const callableUserCampaignMute = callableGrouped<
   InCampaign & { mutedHours?: number | typeof MUTE_FOREVER | null }
 >(T.USER_CAMPAIGN_MUTE);

@@ -3,6 +3,8 @@ import { useCallback, useLayoutEffect, useSyncExternalStore } from 'react';
 // Values that several screens share during one run of the app; nothing is saved.
 
 export const ROUTE_SELECTED_CAMPAIGN = 'ROUTE_SELECTED_CAMPAIGN';
+/** See `useLoadingChatList`. */
+export const LOADING_CHAT_LIST = 'LOADING_CHAT_LIST';
 export const IS_ANY_DRAWER_OPEN = 'IS_ANY_DRAWER_OPEN';
 export const CHAT_HAVE_FOCUS = 'CHAT_HAVE_FOCUS';
 export const ROUTE_NEW_NAMED_CHARACTER = 'ROUTE_NEW_NAMED_CHARACTER';

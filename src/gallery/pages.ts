@@ -17,6 +17,7 @@ export const PAGES: Record<string, ComponentType> = {
   avatars: lazy(() => import('./avatars')),
   messages: lazy(() => import('./messages')),
   inputToolbar: lazy(() => import('./inputToolbar')),
+  campaigns: lazy(() => import('./campaigns')),
   navigation: lazy(() => import('./navigation')),
   chats: lazy(() => import('./chats')),
 };

@@ -1,5 +1,6 @@
 import type { DrawerContentComponentProps } from '@react-navigation/drawer';
 import { useTranslation } from '../../i18n';
+import { useLoadingChatList } from '../../messaging/loaders/loadingChatList';
 import { Button } from '../../ui/kit/Button';
 import { SafeAreaView } from '../../ui/kit/SafeAreaView';
 import { Spinner } from '../../ui/kit/Spinner';
@@ -13,8 +14,9 @@ const ENTRIES = [
 ];
 
 /** The main drawer's content, until the chat list comes. */
-export function MainMenu({ navigation, isLoading }: DrawerContentComponentProps & { isLoading: boolean }) {
+export function MainMenu({ navigation }: DrawerContentComponentProps) {
   const { t } = useTranslation();
+  const isLoading = useLoadingChatList();
   useDrawerKeyboardController();
   return (
     <SafeAreaView style={{ flex: 1, padding: 12, gap: 8 }}>

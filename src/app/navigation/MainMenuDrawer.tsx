@@ -27,7 +27,7 @@ const LFPStack = () => <Stack.Navigator>{useStackEntries(LISTING_ROUTES)}</Stack
 export function MainMenuDrawer() {
   const theme = useTheme();
   const isLarge = useIsLargeScreen();
-  const { isChatListLoading } = useBackgroundWork();
+  useBackgroundWork();
   const screenOptions: DrawerNavigationOptions = {
     drawerType: isLarge ? 'permanent' : 'slide',
     overlayColor: theme.transparent,
@@ -44,7 +44,7 @@ export function MainMenuDrawer() {
       drawerRole="navigation"
       screenLayout={MainPart}
       screenOptions={screenOptions}
-      drawerContent={props => <MainMenu {...props} isLoading={isChatListLoading} />}
+      drawerContent={props => <MainMenu {...props} />}
     >
       <Drawer.Screen name="WELCOME_STACK" component={WelcomeStack} />
       <Drawer.Screen name="COMING_SOON" component={SCREENS.COMING_SOON.component} />

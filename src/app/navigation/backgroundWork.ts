@@ -13,10 +13,9 @@ const writeLocale = (userId: string, locale: string) => dbUsersPrivateLocale(use
  * presence, notifications, interstitial ads, the news page.
  */
 export const useBackgroundWork = () => {
-  const isChatListLoading = useDataLoader();
+  useDataLoader();
   const [record] = useUserPrivate();
   useUserLanguage(record?.locale, writeLocale);
   useMessageQueue();
   usePresenceIndicator();
-  return { isChatListLoading };
 };

@@ -2,6 +2,8 @@ import { act, renderHook, waitFor } from '@testing-library/react';
 import type { PropsWithChildren } from 'react';
 import { Provider } from 'react-redux';
 import { afterAll, beforeAll, expect, it } from 'vitest';
+import { ATJ_STATUS } from '../../core/constants';
+import { ASKING_TO_JOIN } from '../../core/paths';
 import { setUserId, store } from '../../core/store';
 import type { RealtimeRef } from '../refs/types';
 import {
@@ -14,8 +16,11 @@ import {
   setConsumingNewMessages,
   updateChat,
   updateChatName,
+  useAllAskedToJoinCount,
   useCampaignsInCommonCount,
   useChatUnreadCount,
+  useCombinedMeta,
+  usePendingAskingToJoin,
 } from '.';
 
 const wrapper = ({ children }: PropsWithChildren) => <Provider store={store}>{children}</Provider>;
@@ -120,4 +125,33 @@ it('counts the campaigns that two users share', async () => {
   ]);
   expect(counts.current).toEqual([0, 0, 0]);
   await waitFor(() => expect(counts.current).toEqual([1, 2, 0]));
+});
+
+it('knows the requests to join that still matter', async () => {
+  for (const status of Object.values(ATJ_STATUS))
+    await deviceDb.collection(ASKING_TO_JOIN).set(status, { status });
+  for (const campaignId of ['c1', 'c1', 'c2']) await deviceDb.collection('askedToJoin').add({ campaignId });
+  const shown = draw(() => ({
+    pending: usePendingAskingToJoin()[0]?.map(({ key }) => key),
+    counts: [useAllAskedToJoinCount('c1', true)[0], useAllAskedToJoinCount('c1', false)[0]],
+  }));
+  await waitFor(() =>
+    expect(shown.current).toEqual({
+      pending: expect.arrayContaining(['ASKED', 'ACCEPTED', 'REJECTED', 'UNLISTED']),
+      counts: [2, undefined],
+    }),
+  );
+  expect(shown.current.pending).toHaveLength(4);
+});
+
+it('combines the states of readers, and stays the same while they mean the same', () => {
+  const { result, rerender } = renderHook(metas => useCombinedMeta(...metas), {
+    initialProps: [{ loading: true }, undefined, { loading: false, error: 'a', errors: ['b', undefined] }],
+  });
+  expect(result.current).toEqual({ loading: true, errors: ['a', 'b'] });
+  rerender([{ loading: false }]);
+  const { current } = result;
+  expect(current).toEqual({ loading: false });
+  rerender([{ loading: false }, { loading: false }]);
+  expect(result.current).toBe(current);
 });

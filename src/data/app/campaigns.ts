@@ -1,5 +1,6 @@
 import { useMemo } from 'react';
 import { useUserId } from '../../core/store';
+import { useDocData } from './cloud';
 import { deviceDb, syncDb } from './databases';
 import type { Campaign, JoinRequest, Listing, UserCampaign } from './records';
 import { fsAskingToJoin, fsCampaigns, fsLookingForPlayers, fsUserCampaigns } from './references';
@@ -14,6 +15,10 @@ export const useAskingToJoin = (atjId: Id) => deviceDb.useDoc<JoinRequest>(fsAsk
 
 /** A listing has the id of its campaign. */
 export const useLookingForPlayers = (lfpId: Id) => syncDb.useDoc<Listing>(fsLookingForPlayers, lfpId);
+
+/** Any listing as the server has it, also one that this device follows in no other way. */
+export const useLookingForPlayersRemote = (lfpId: Id) =>
+  useDocData<Listing>(lfpId && fsLookingForPlayers.doc(lfpId));
 
 /** The user's own record of a campaign. */
 export const useUserCampaign = (campaignId: Id) => {

@@ -14,7 +14,15 @@ import firebase, {
   setCloud,
 } from '../../core/cloud';
 import { setUserId, store } from '../../core/store';
-import { stopAllRefCaches, syncDb, useUserOnline, useUserStatus, useUsers } from '.';
+import {
+  stopAllRefCaches,
+  syncDb,
+  useLookingForPlayersRemote,
+  useUserOnline,
+  useUserStatus,
+  useUsers,
+  useUserUnreadActivitiesCount,
+} from '.';
 import { useCollection, useCollectionPaginated, useDocData } from './cloud';
 
 const HOST = '127.0.0.1';
@@ -91,4 +99,19 @@ it('reads documents of the cloud live and in pages', async () => {
   await waitFor(() =>
     expect(shown.current).toMatchObject({ unread: 1, game: [undefined, { loading: false }] }),
   );
+});
+
+it('reads listings and unread warnings from the server, where no copy of them is kept', async () => {
+  const write = (path: string, data: object) => setDoc(doc(firebase.firestore(), path), data);
+  const shown = draw(() => ({
+    warnings: useUserUnreadActivitiesCount()[0],
+    name: useLookingForPlayersRemote('c1')[0]?.name,
+    nothing: useLookingForPlayersRemote(undefined)[0],
+  }));
+  expect(shown.current.warnings).toBeUndefined();
+  await waitFor(() => expect(shown.current.warnings).toBe(0));
+  await write('users/me/activity/a1', { unread: true });
+  await write('users/me/activity/a2', { unread: false });
+  await write('lookingForPlayers/c1', { name: 'Attic' });
+  await waitFor(() => expect(shown.current).toEqual({ warnings: 1, name: 'Attic', nothing: undefined }));
 });

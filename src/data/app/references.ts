@@ -4,6 +4,7 @@
  * `src/core/callables.ts`, and what writes the device's copies makes its own reference.
  */
 import {
+  ACTIVITY,
   ASKING_TO_JOIN,
   CAMPAIGNS,
   CONTACTS,
@@ -17,6 +18,7 @@ import { SOURCE } from '../db/vocabulary';
 import type { CollectionReader, CollectionRef } from '../refs/types';
 import { deviceDb, syncDb } from './databases';
 import type {
+  Activity,
   Campaign,
   Chat,
   Contact,
@@ -43,6 +45,9 @@ export const fsUserCampaigns = (userId: string): CollectionRef<UserCampaign> =>
   syncDb.collection(`${USERS}/${userId}/${CAMPAIGNS}`);
 export const fsUserContacts = (userId: string): CollectionReader<Contact> =>
   syncDb.collection(`${USERS}/${userId}/${CONTACTS}`);
+/** What moderators have told a user. */
+export const fsUserActivities = (userId: string): CollectionReader<Activity> =>
+  syncDb.collection(`${USERS}/${userId}/${ACTIVITY}`);
 export const fsLookingForPlayers: CollectionReader<Listing> = syncDb.collection(LOOOKING_FOR_PLAYERS);
 export const fsInvites: CollectionReader<Invite> = syncDb.collection(INVITES);
 

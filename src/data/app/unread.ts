@@ -1,4 +1,5 @@
 import { useMemo } from 'react';
+import { USER_ACTIVITIES_FIELDS } from '../../core/fields';
 import { useUserId } from '../../core/store';
 import {
   CONSUMING_NEW_MESSAGES,
@@ -7,8 +8,10 @@ import {
   useSyncData,
 } from '../../core/syncData';
 import { OP } from '../db/vocabulary';
+import { useCollection } from './cloud';
 import { deviceDb } from './databases';
 import { fsMessages, MESSAGE_READ, MESSAGE_STATUS } from './messages';
+import { fsUserActivities } from './references';
 
 /** Says whether the user is reading a chat's new messages as they come. */
 export const setConsumingNewMessages = (campaignId: string, consuming: boolean) => {
@@ -34,4 +37,13 @@ export const useChatUnreadCount = (campaignId: string | undefined, hideWhileCons
   const [unread = 0, meta, ref] = deviceDb.useCollectionCountLocal(query);
   const isHidden = meta.loading || (hideWhileConsuming && isConsuming);
   return [isHidden ? 0 : unread, meta, ref] as const;
+};
+
+/** The moderators' warnings that the user has not read yet; no count until the server has answered. */
+export const useUserUnreadActivitiesCount = () => {
+  const me = useUserId();
+  const [unread, meta] = useCollection(
+    !!me && fsUserActivities(me).where(USER_ACTIVITIES_FIELDS.UNREAD, OP.EQUAL, true),
+  );
+  return [unread?.length, meta] as const;
 };

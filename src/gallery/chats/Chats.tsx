@@ -5,6 +5,7 @@ import { CHAT_STATUS, CHAT_TYPES } from '../../core/chatEnums';
 import { DRAWER_WIDTH } from '../../core/layout';
 import { type Chat, deviceDb, fsChats, useChatUnreadCount } from '../../data/app';
 import { DIRECTION } from '../../data/db/vocabulary';
+import { useLoadingChatList } from '../../messaging/loaders/loadingChatList';
 import { markAllAsRead } from '../../messaging/messages/readPositions';
 import {
   BadgeCounter,
@@ -50,7 +51,8 @@ function ChatRow({ chat, selected, onPress }: ChatRowProps) {
 }
 
 export function Chats() {
-  const { isChatListLoading } = useBackgroundWork();
+  useBackgroundWork();
+  const isChatListLoading = useLoadingChatList();
   const [chats = [], { loading }] = deviceDb.useCollectionLocal<Chat>(newestFirst);
   const [chatId, setChatId] = useState<string>();
   const isLarge = useIsLargeScreen();

@@ -5,6 +5,7 @@ import { startCampaignsActiveLoader } from './activeCampaigns';
 import { startAskingToJoinLoader } from './askingToJoin';
 import { startCampaignsLoader } from './campaigns';
 import { startContactsLoader } from './contacts';
+import { useSayLoadingChatList } from './loadingChatList';
 import { startLookingForPlayersLoader } from './lookingForPlayers';
 import { startNewMessagesLoader } from './newMessages';
 import { useFirstLoad } from './useFirstLoad';
@@ -38,8 +39,8 @@ const useCampaignsActiveLoader = createLoader(startCampaignsActiveLoader);
 const useNewMessagesLoader = createLoader(startNewMessagesLoader);
 
 /**
- * Keeps this device in step with the cloud while a user is signed in. True until the chat list has what it needs; once
- * false it stays so.
+ * Keeps this device in step with the cloud while a user is signed in. `useLoadingChatList` says until when the chat list
+ * lacks what it needs.
  */
 export const useDataLoader = () => {
   const userId = useUserId();
@@ -50,6 +51,5 @@ export const useDataLoader = () => {
   useAskingToJoinLoader(userId);
   useCampaignsActiveLoader(userId);
   useNewMessagesLoader(userId, loadingComplete);
-  const loadingChatList = loading || loadingUserCampaigns || loadingContacts;
-  return loadingChatList;
+  useSayLoadingChatList(loading || loadingUserCampaigns || loadingContacts);
 };

@@ -39,6 +39,7 @@ const loadApp = async (storage: object) => {
       data: await import('../../data/app'),
       local: await import('../../data/local/settings'),
       dataLoader: await import('../loaders/useDataLoader'),
+      loadingChatList: await import('../loaders/loadingChatList'),
       queue: await import('../queue/useMessageQueue'),
       sending: await import('../queue/sending'),
       waiting: await import('../queue/waiting'),
@@ -117,7 +118,8 @@ export const openWorld = async () => {
     const root = createRoot(document.createElement('div'));
     let isLoading = true;
     const Background = () => {
-      isLoading = app.dataLoader.useDataLoader();
+      app.dataLoader.useDataLoader();
+      isLoading = app.loadingChatList.useLoadingChatList();
       app.queue.useMessageQueue();
       return null;
     };

@@ -4,14 +4,8 @@ import { Provider } from 'react-redux';
 import { afterAll, expect, test, vi } from 'vitest';
 import { store } from '../../core/store';
 import { type CampaignCharacter, syncDb, type User } from '../../data/app';
-import {
-  Avatar,
-  AvatarUser,
-  Character,
-  checkCharacterIsNPC,
-  getAvatarComponentByType,
-  getCharacterColor,
-} from '.';
+import { checkCharacterIsNPC } from '../../messaging/characters/activeCharacters';
+import { Avatar, AvatarUser, Character, getAvatarComponentByType, getCharacterColor } from '.';
 import { getInitials } from './initials';
 
 afterAll(() => syncDb.reset());

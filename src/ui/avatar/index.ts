@@ -5,7 +5,7 @@ import { AvatarNPC, AvatarRoll, Character, GMAvatar } from './senders';
 
 export { Avatar, Avatar as default, type AvatarProps, type AvatarSource } from './Avatar';
 export { AvatarMe, AvatarMe as Me, AvatarUser, AvatarUser as User } from './AvatarUser';
-export { checkCharacterIsNPC, getCharacterColor } from './characters';
+export { getCharacterColor } from './characters';
 export { AvatarATJ, AvatarCampaign, AvatarLFP } from './records';
 export {
   AvatarNPC,

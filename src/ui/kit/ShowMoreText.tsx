@@ -16,7 +16,7 @@ import { Text } from './Text';
 import { TouchableOpacity } from './Touchable';
 import { View } from './View';
 
-interface ShowMoreTextHandle {
+export interface ShowMoreTextHandle {
   /** Does nothing while the text fits. */
   toggle: () => void;
 }
@@ -32,6 +32,8 @@ export interface ShowMoreTextProps extends Omit<ComponentProps<typeof Text>, 're
   /** In place of the toggle's label. */
   showMoreComponent?: ReactNode;
   touchableStyle?: StyleProp<ViewStyle>;
+  /** A touch area over the text; the toggle stays above it. */
+  cover?: ReactNode;
   containerStyle?: StyleProp<ViewStyle>;
   flex?: boolean | number;
   ref?: Ref<ShowMoreTextHandle>;
@@ -46,6 +48,7 @@ export const ShowMoreText = memo(function ShowMoreText({
   align = 'right',
   showMoreComponent,
   touchableStyle,
+  cover,
   containerStyle,
   flex,
   ref,
@@ -55,6 +58,7 @@ export const ShowMoreText = memo(function ShowMoreText({
   const [isExpanded, setExpanded] = useState(startsExpanded);
   const [isCut, setCut] = useState(false);
   const needsToggle = isCut || isExpanded;
+  const label = t(`client:components.showMore.${isExpanded ? 'less' : 'more'}`);
   const toggle = () => {
     if (needsToggle) setExpanded(!isExpanded);
   };
@@ -86,16 +90,18 @@ export const ShowMoreText = memo(function ShowMoreText({
           style={[text.style, layout.measure]}
         />
       )}
+      {cover}
       {needsToggle && (
         <TouchableOpacity
           aria-expanded={isExpanded}
+          accessibilityLabel={showMoreComponent ? label : undefined}
           hitSlop={TOUCH_MARGIN}
           onPress={toggle}
           style={[layout.toggle, touchableStyle]}
         >
           {showMoreComponent ?? (
             <Text status="info" category="s2" textAlign={align}>
-              {t(`client:components.showMore.${isExpanded ? 'less' : 'more'}`)}
+              {label}
             </Text>
           )}
         </TouchableOpacity>

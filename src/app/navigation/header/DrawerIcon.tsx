@@ -1,0 +1,53 @@
+import { DrawerActions, type NavigationProp, useIsFocused, useNavigation } from '@react-navigation/native';
+import { useEffect } from 'react';
+import { BackHandler, StyleSheet } from 'react-native';
+import menu from '../../../../common/assets/images/menu/menu.png';
+import { MAX_DRAWER_MESSAGES_BADGE } from '../../../core/clientConstants';
+import { isMobile } from '../../../core/env';
+import { useMessagesUnreadCount } from '../../../messaging/messages/useMessagesUnreadCount';
+import { BadgeCounter } from '../../../ui/kit/BadgeCounter';
+import { Image } from '../../../ui/kit/Image';
+import { View } from '../../../ui/kit/View';
+import { useTheme } from '../../../ui/theme/ThemeProvider';
+import { useIsAnyDrawerOpen } from '../destinations';
+
+type Navigation = Pick<NavigationProp<object>, 'dispatch'>;
+
+/** On the first screen of a drawer the phone's back button opens the drawer before it leaves the app. */
+const useBackOpensDrawer = (parentDrawer?: Navigation) => {
+  const navigation = useNavigation();
+  const isFocused = useIsFocused();
+  const isOpen = useIsAnyDrawerOpen();
+  useEffect(() => {
+    if (!isMobile || !isFocused || isOpen) return undefined;
+    const listener = BackHandler.addEventListener('hardwareBackPress', () => {
+      (parentDrawer ?? navigation.getParent())?.dispatch(DrawerActions.openDrawer());
+      return true;
+    });
+    return () => listener.remove();
+  }, [navigation, parentDrawer, isFocused, isOpen]);
+};
+
+/** The face of the button that opens the main drawer, with all that is unread. */
+export function DrawerIcon({ parentDrawer }: { parentDrawer?: Navigation }) {
+  const [unread] = useMessagesUnreadCount();
+  useBackOpensDrawer(parentDrawer);
+  return <DrawerIconView unread={unread} />;
+}
+
+export function DrawerIconView({ unread }: { unread: number }) {
+  const { textBasicColor } = useTheme();
+  return (
+    <View style={[styles.box, unread > MAX_DRAWER_MESSAGES_BADGE && styles.wide]}>
+      <Image source={menu} size={20} tintColor={textBasicColor} />
+      <BadgeCounter counter={unread} max={MAX_DRAWER_MESSAGES_BADGE} style={styles.badge} />
+    </View>
+  );
+}
+
+// The badge grows to the right, so that the sign stays in its place and readable.
+const styles = StyleSheet.create({
+  box: { width: 30, paddingLeft: 5 },
+  wide: { width: 40 },
+  badge: { position: 'absolute', left: 14, top: 10 },
+});

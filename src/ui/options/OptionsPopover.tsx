@@ -1,0 +1,42 @@
+import type { ReactElement } from 'react';
+import { DRAWER_WIDTH } from '../../core/layout';
+import { Popover } from '../kit/Popover';
+import type { Placement } from '../kit/placement';
+import { View } from '../kit/View';
+import { Options, OptionsWarning } from './Options';
+import { type OptionsSource, useOptions } from './useOptions';
+
+export interface OptionsPopoverProps extends OptionsSource {
+  anchor: () => ReactElement;
+  onDismiss: () => void;
+  placement?: Placement;
+  warning?: string;
+}
+
+const WIDTH = DRAWER_WIDTH - 33;
+
+export function OptionsPopover({
+  anchor,
+  onDismiss,
+  placement = 'bottom end',
+  warning,
+  ...source
+}: OptionsPopoverProps) {
+  const options = useOptions(source);
+  return (
+    <Popover
+      anchor={anchor}
+      visible={source.visible}
+      onBackdropPress={onDismiss}
+      placement={placement}
+      style={{ width: WIDTH }}
+    >
+      <Options options={options} onDismiss={onDismiss} />
+      {!!warning && (
+        <View level="2" pt={6}>
+          <OptionsWarning>{warning}</OptionsWarning>
+        </View>
+      )}
+    </Popover>
+  );
+}
