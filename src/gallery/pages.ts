@@ -16,6 +16,7 @@ export const PAGES: Record<string, ComponentType> = {
   dialogs: lazy(() => import('./dialogs')),
   avatars: lazy(() => import('./avatars')),
   messages: lazy(() => import('./messages')),
+  pictureScroll: lazy(() => import('./pictureScroll')),
   inputToolbar: lazy(() => import('./inputToolbar')),
   campaigns: lazy(() => import('./campaigns')),
   navigation: lazy(() => import('./navigation')),

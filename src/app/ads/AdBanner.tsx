@@ -1,4 +1,4 @@
-import type { ComponentProps } from 'react';
+import type { ComponentProps, FunctionComponent } from 'react';
 import type { View } from '../../ui/kit';
 
 const SIZES = {
@@ -14,5 +14,7 @@ export interface AdBannerProps extends ComponentProps<typeof View> {
   baseHeight?: number;
 }
 
+const Nothing: FunctionComponent<AdBannerProps> = () => null;
+
 /** Takes no room: no build holds an ads kit. */
-export const AdBanner = Object.assign((_: AdBannerProps) => null, { AdSize: SIZES });
+export const AdBanner = Object.assign(Nothing, { AdSize: SIZES });

@@ -3,17 +3,11 @@ import { getSyncTimestamp } from '../../core/clock';
 import { useRemoteConfig } from '../../core/cloud';
 import { type UserPrivate, useUserPrivate } from '../../data/app';
 
-type Protected = UserPrivate['protected'] & {
-  patreonId?: string;
-  /** In milliseconds; earned by watching one. */
-  adReward?: { hideAdsUntil?: number };
-};
-
 /** Supporters and translators see none, nor does anybody for whom they are off. */
-export const checkShouldShowAds = (user: { protected?: Protected } | undefined, now: number) => {
+export const checkShouldShowAds = (user: Pick<UserPrivate, 'protected'> | undefined, now: number) => {
   if (!user) return false;
   const { hideAds, translator, patreonId, adReward } = user.protected ?? {};
-  return !hideAds && !translator && !patreonId && now > Number(adReward?.hideAdsUntil ?? 0);
+  return !hideAds && !translator && !patreonId && now > (adReward?.hideAdsUntil ?? 0);
 };
 
 /** Whether this user is shown advertisements at all; not before their record has come. */

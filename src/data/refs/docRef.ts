@@ -79,10 +79,23 @@ export const createDocRef = (
 
   const listenRemote = (onNext: OnDocument, onError?: OnError): Release => {
     validateWildcardRemoteRead(colPath);
-    const releaseLocal = localDb.listener(colPath, id, onNext);
-    const releaseRemote = followDoc(localDb, colPath, id, onError);
-    return () => {
+    // What this device does not hold is missing only when the cloud has said so.
+    let isKnown = false;
+    const listen = () =>
+      localDb.listener(colPath, id, row => {
+        isKnown ||= !!row;
+        if (isKnown) onNext(row);
+      });
+    let releaseLocal: Release | undefined = listen();
+    const releaseRemote = followDoc(localDb, colPath, id, onError, () => {
+      if (isKnown || !releaseLocal) return;
+      isKnown = true;
       releaseLocal();
+      releaseLocal = listen();
+    });
+    return () => {
+      releaseLocal?.();
+      releaseLocal = undefined;
       releaseRemote();
     };
   };

@@ -3,7 +3,6 @@ import { syncDb } from '../../data/app';
 import { fsCampaignsCharacters, fsCampaignsSheetTemplates } from '../chats/references';
 import type { Maybe } from '../permissions/roles';
 import { isCharacter } from '../senders/codes';
-import type { Character, SheetTemplate } from './records';
 
 // Both follow the server themselves: the loaders keep step only with campaigns in which something happens.
 
@@ -13,7 +12,7 @@ export const useCharacterSheet = (campaignId: Maybe<string>, characterId: Maybe<
     () => (campaignId && isCharacter(characterId) ? fsCampaignsCharacters(campaignId) : undefined),
     [campaignId, characterId],
   );
-  return syncDb.useDocRemote<Character>(characters, characterId);
+  return syncDb.useDocRemote(characters, characterId);
 };
 
 /** What the sheets of a campaign's characters hold. */
@@ -22,5 +21,5 @@ export const useSheetTemplate = (campaignId: Maybe<string>) => {
     () => (campaignId ? fsCampaignsSheetTemplates(campaignId) : undefined),
     [campaignId],
   );
-  return syncDb.useDocRemote<SheetTemplate>(templates, campaignId);
+  return syncDb.useDocRemote(templates, campaignId);
 };

@@ -1,3 +1,4 @@
+import { renderHook } from '@testing-library/react';
 import { afterAll, beforeAll, expect, test } from 'vitest';
 import { newRecord } from '../../../server/operations/records';
 import type { Confirmation } from '../../core/host';
@@ -121,4 +122,40 @@ test('a chat that is deleted goes from all devices; a private one comes back wit
     await seen(async () => (await device.read(chatId)).at(-1)).toBe('Hello?');
   }
   await Promise.all([jana.stop(), kurt.stop(), desk.stop()]);
+});
+
+test('a character that is made where nobody talks shows at once, and stays without the network', async () => {
+  const first = await world.join('lena');
+  const campaignId = await world.gather(first);
+  // The loaders leave a campaign alone in which nothing has happened for so long.
+  const longAgo = new Date(2020, 1, 1);
+  await first.app.data.updateChat(campaignId, { lastActivityAt: longAgo }, true);
+  await first.app.data.deviceDb.collection('campaigns').doc(campaignId).update({ lastActiveAt: longAgo });
+  const lena = await first.restart();
+  const { useCharacterSheet, useSheetTemplate } = lena.app.sheets;
+  const drawings: [name: unknown, isLoading: boolean][] = [];
+  const draw = () =>
+    renderHook(() => {
+      const [hero, { loading }] = useCharacterSheet(campaignId, 'hero');
+      drawings.push([hero?.name, loading]);
+      const [narrator] = useCharacterSheet(campaignId, '*NARRATOR*');
+      return { hero, narrator, template: useSheetTemplate(campaignId)[0] };
+    });
+  const hero = { name: 'Vesper', sheet: { str: { value: 16 } } };
+  const template = { sheetTemplate: [{ id: 'str', label: 'Str', type: 'number' }] };
+  await write(`campaigns/${campaignId}/characters/hero`, hero);
+  await write(`campaigns/${campaignId}/sheetTemplates/${campaignId}`, template);
+  const screen = draw();
+  const shown = { hero: { key: 'hero', ...hero }, template };
+  await seen(() => screen.result.current).toMatchObject(shown);
+  expect(screen.result.current.narrator).toBeUndefined();
+  // Never "there is none" on the way.
+  expect(drawings).not.toContainEqual([undefined, false]);
+  screen.unmount();
+
+  await lena.loseNetwork();
+  const later = draw();
+  await seen(() => later.result.current).toMatchObject(shown);
+  later.unmount();
+  await lena.stop();
 });

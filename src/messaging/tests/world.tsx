@@ -48,6 +48,7 @@ const loadApp = async (storage: object) => {
       download: await import('../messages/download'),
       deleteChat: await import('../chats/deleteChat'),
       userCampaigns: await import('../chats/userCampaigns'),
+      sheets: await import('../sheets/accessors'),
       settings: await import('../settings'),
       auth: await import('firebase/auth'),
       database: await import('firebase/database'),

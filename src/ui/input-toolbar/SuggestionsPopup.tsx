@@ -14,6 +14,7 @@ import { getFloatingSurface } from '../kit/Popover';
 import { useClosedAfterDelay } from '../theme/motion';
 import { SuggestionItem } from './SuggestionItem';
 import { keepFocus } from './Tool';
+import { TOOLBAR_WIDTH } from './types';
 
 const HIGHEST = isWeb ? 350 : 250;
 /** Less than a row and its title would be no list. */
@@ -102,10 +103,11 @@ export function SuggestionsPopup({
       </ScrollView>
     </AnimatedView>
   );
-  return isAndroid ? list : <View>{list}</View>;
+  return <View style={layout.column}>{list}</View>;
 }
 
 const layout = StyleSheet.create({
+  column: { width: '100%', maxWidth: TOOLBAR_WIDTH, alignSelf: 'center' },
   popup: { marginHorizontal: 10, marginBottom: 5, borderWidth: 1, overflow: 'hidden' },
   // Android gives no touches to what stands outside its parent.
   floating: { position: 'absolute', left: 0, right: 0, bottom: 0 },

@@ -77,9 +77,14 @@ it('offers completions, which the keyboard picks', () => {
   press(field, 'ArrowDown');
   press(field, 'Tab');
   expect(field.value).toBe('I #hit# ');
-  type(field, 'I #heal#');
+  type(field, '#he');
   press(field, 'Enter');
-  expect(events).toEqual([['send', 'I #heal#']]);
+  expect(field.value).toBe('#heal# ');
+  for (const finished of ['I #heal#', 'We are #']) {
+    type(field, finished);
+    press(field, 'Enter');
+    expect(events.pop()).toEqual(['send', finished]);
+  }
   type(field, '#h');
   press(field, 'Escape');
   act(() => void vi.advanceTimersByTime(300));

@@ -6,7 +6,7 @@ export interface InputCommands {
   submit(): boolean;
   selectPrevious(): boolean;
   selectNext(): boolean;
-  /** Inserts the selected suggestion; with "unfinished" only when it is not yet written out. */
+  /** Inserts the selected suggestion; with "unfinished" only in the middle of a word: "at 5:" is sent as it is. */
   confirm(which: 'any' | 'unfinished'): boolean;
   /** Closes the suggestions, else gives up the edit. */
   dismiss(): boolean;

@@ -3,6 +3,9 @@ import type { SuggestionsOptions } from '../../messaging/suggestions/types';
 import type { ChatSuggestions } from '../../messaging/suggestions/useChatSuggestions';
 import type { ButtonProps } from '../kit/Button';
 
+/** One column with the messages. */
+export const TOOLBAR_WIDTH = 820;
+
 export interface InputToolbarProps {
   campaignId: string;
   /** The voice that is shown and written in. */

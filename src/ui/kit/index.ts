@@ -36,6 +36,7 @@ export { SafeAreaView } from './SafeAreaView';
 export { Screen } from './Screen';
 export { HorizontalView, ScrollableView } from './ScrollableView';
 export { ScrollView } from './ScrollView';
+export { ScrollViewWithImage, TEXT_FADE } from './ScrollViewWithImage';
 export { Select, SelectItem } from './Select';
 export { ShowMoreText } from './ShowMoreText';
 export { Spinner } from './Spinner';

@@ -1,0 +1,2 @@
+export { RollTest } from './RollTest';
+export { BR, Bullet } from './spans';
