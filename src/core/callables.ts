@@ -2,6 +2,7 @@ import { type Callable, cloudCallable, cloudCallableWithRetry } from './cloud/ca
 import { GROUPED_TYPES, type GroupedType } from './groupedTypes';
 
 const GROUPED_TIMEOUT = 60_000;
+const UPLOAD_TIMEOUT = 180_000;
 
 const group =
   <Args extends object | void, Result>(
@@ -128,5 +129,8 @@ export const callableUserSetBadgeCount = callableGrouped<{ badgeCount: number }>
 export const callableUserUpdate = callableGrouped<Record<string, unknown>>(T.USER_UPDATE);
 export const callableUserNotifUpdate = callableGrouped<Record<string, unknown>>(T.USER_NOTIF_UPDATE);
 
-export const callableSendMessage = cloudCallable<InMessage & { message: object }, unknown>('sendMessage');
+/** A picture may be long under way; the message queue has a patience of its own. */
+export const callableSendMessage = cloudCallable<InMessage & { message: object }, unknown>('sendMessage', {
+  timeout: UPLOAD_TIMEOUT,
+});
 export const callableSendFeedback = cloudCallable<object, unknown>('sendFeedback');

@@ -1,6 +1,6 @@
 /** The campaigns and private chats of this device, as the server last sent them. Screens read them from here. */
 import { getSyncTimestamp } from '../../core/clock';
-import type { CampaignLocalStatus } from '../../core/fields';
+import { CAMPAIGN_LOCAL_STATUS, type CampaignLocalStatus } from '../../core/fields';
 import { checkPrivateChat } from '../../core/privateChat';
 import { createQueue } from '../../core/queue';
 import { fsCampaigns, updateChatName } from '../../data/app';
@@ -8,6 +8,10 @@ import type { Campaign } from '../../data/app/records';
 
 export const getCampaign = (campaignId: string): Promise<Campaign | undefined> =>
   fsCampaigns.doc(campaignId).get();
+
+/** What the user has left, and what its owner has deleted, can still be read on this device. */
+export const checkCampaignIsDeleted = (campaign: Pick<Campaign, 'localStatus'> | null | undefined) =>
+  campaign?.localStatus === CAMPAIGN_LOCAL_STATUS.DELETED;
 
 interface Arrived {
   campaign: Campaign;

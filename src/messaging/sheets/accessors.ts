@@ -1,9 +1,17 @@
 import { useMemo } from 'react';
 import { syncDb } from '../../data/app';
+import type { CampaignCharacter } from '../../data/app/records';
+import type { DocRecord } from '../../data/refs/types';
 import { fsCampaignsCharacters, fsCampaignsSheetTemplates } from '../chats/references';
 import type { Maybe } from '../permissions/roles';
 import { isCharacter } from '../senders/codes';
-import type { Character, SheetTemplate } from './records';
+import type { Inventory, Sheet, SheetTemplateItem } from './records';
+
+export type Character = DocRecord &
+  CampaignCharacter & { sheet?: Sheet; inventory?: Inventory; inventoryOrder?: string[] };
+
+/** A campaign has one, under its own id. */
+export type SheetTemplate = DocRecord & { sheetTemplate?: SheetTemplateItem[] };
 
 // Both follow the server themselves: the loaders keep step only with campaigns in which something happens.
 

@@ -1,6 +1,4 @@
 import type { SheetFieldType } from '../../core/constants';
-import type { CampaignCharacter } from '../../data/app/records';
-import type { DocRecord } from '../../data/refs/types';
 
 /** A character's value of one property; `default` while it follows the template. */
 export interface SheetEntry {
@@ -36,9 +34,3 @@ export interface InventoryItem {
 }
 
 export type Inventory = Record<string, InventoryItem>;
-
-export type Character = DocRecord &
-  CampaignCharacter & { sheet?: Sheet; inventory?: Inventory; inventoryOrder?: string[] };
-
-/** A campaign has one, under its own id. */
-export type SheetTemplate = DocRecord & { sheetTemplate?: SheetTemplateItem[] };
