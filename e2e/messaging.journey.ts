@@ -1,3 +1,4 @@
+import type { Page } from 'playwright-core';
 import { afterEach, expect, inject, test } from 'vitest';
 import type { MessagingTools } from '../src/gallery/chats/tools';
 import { startWorld, type User } from './harness';
@@ -100,14 +101,39 @@ test('what was written offline survives a reload and arrives in the order typed'
   await expect.poll(readLines).toEqual([...written.toReversed(), undefined]);
   await cleo.row('Line 9.').getByText('stored').waitFor();
 
-  // Written in a page that was closed before it could send, and taken along by the logout.
+  // Written in a page that was closed before it could send. A logout would wait for it only so long.
   await cleo.goOffline();
   await cleo.write('Farewell.');
   await cleo.row('Farewell.').waitFor();
   await cleo.page.goto('about:blank');
   await cleo.goOnline();
-  await cleo.open('/logout');
+  await cleo.openChat('Bridge');
   await dora.row('Farewell.').waitFor();
+});
+
+test('of several tabs one sends, and the next one when it closes', async () => {
+  const id = await createAccount(world, 'jack');
+  await createCampaign(world, 'Harbour', id);
+  const jack = await join('jack');
+  const senders = new Set<Page>();
+  jack.context.on('request', request => {
+    if (request.method() === 'POST' && request.url().endsWith('/sendMessage'))
+      senders.add(request.frame().page());
+  });
+  await jack.openChat('Harbour');
+  const tab = { ...jack, page: await jack.newTab('/gallery/chats') };
+  const second = { ...tab, ...controls(tab) };
+  await second.chat('Harbour').click();
+  const send = async (text: string) => {
+    await second.write(text);
+    await second.row(text).getByText('stored').waitFor();
+  };
+  await send('One');
+  expect([...senders]).toEqual([jack.page]);
+  senders.clear();
+  await jack.page.close();
+  await send('Two');
+  expect([...senders]).toEqual([second.page]);
 });
 
 test('a thousand missed messages come, and the page shows the newest', async () => {

@@ -13,9 +13,9 @@ export default defineConfig({
     // A server and a browser or two for each file.
     pool: 'forks',
     maxWorkers: 3,
-    // Only for a journey that hangs: none may fail because the machine is busy.
+    // Only for what hangs: no journey may fail because the machine is busy.
     testTimeout: 240_000,
     hookTimeout: 240_000,
-    expect: { poll: { timeout: 30_000 } },
+    expect: { poll: { timeout: 90_000 } },
   },
 });

@@ -58,6 +58,8 @@ export const openWorld = async ({ journey, pageFolder, test }: WorldOptions): Pr
       browser && !onDisk
         ? await (await browser).newContext(options)
         : await chromium.launchPersistentContext(join(folder, name), { executablePath, ...options });
+    // A wait that is in vain ends before its test does.
+    context.setDefaultTimeout(90_000);
     const close = async () => {
       await context.close();
       await cable.close();

@@ -13,6 +13,7 @@ import type {
 } from './records';
 
 const GROUPED_TIMEOUT = 60_000;
+const UPLOAD_TIMEOUT = 180_000;
 
 const group =
   <Args extends object | void, Result>(
@@ -188,5 +189,8 @@ export const callableUserUpdate = callableGrouped<
 >(T.USER_UPDATE);
 export const callableUserNotifUpdate = callableGrouped<{ p: boolean } | { c: boolean }>(T.USER_NOTIF_UPDATE);
 
-export const callableSendMessage = cloudCallable<InMessage & { message: object }, unknown>('sendMessage');
+/** A picture may be long under way; the message queue has a patience of its own. */
+export const callableSendMessage = cloudCallable<InMessage & { message: object }, unknown>('sendMessage', {
+  timeout: UPLOAD_TIMEOUT,
+});
 export const callableSendFeedback = cloudCallable<Feedback, unknown>('sendFeedback');

@@ -33,6 +33,7 @@ it.each([
   [undefined, false],
   [{ message: 'Network Error' }, true],
   [{ code: 'internal', message: 'internal' }, true],
+  [{ code: 'deadline-exceeded', message: 'deadline-exceeded' }, true],
   [{ code: 'unavailable', message: 'The service is unavailable' }, true],
   [{ code: 'unknown', message: 'The Internet connection appears to be offline.' }, false],
   [{ code: 'failed-precondition', message: 'zund/notAllowed' }, false],

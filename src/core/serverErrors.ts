@@ -36,6 +36,8 @@ export const checkIfNetworkError = (error?: unknown) => {
     message === 'Network Error' ||
     // So the cloud's client reports an unanswered call, on phones too; the server never refuses with this code.
     code === 'internal' ||
+    // An answer that did not come in time; what was asked for may have been done.
+    code === 'deadline-exceeded' ||
     // So it reports an unanswered read, and a server that is just stopping.
     (code === 'unavailable' && (!isAndroid || message === 'UNAVAILABLE')) ||
     (isIOS && code === 'unknown' && message === 'The Internet connection appears to be offline.')

@@ -1,14 +1,33 @@
 import type { ReactNode } from 'react';
 import { StyleSheet } from 'react-native';
 import { Provider } from 'react-redux';
-import { ZUND_BOT_USER_ID } from '../core/constants';
+import {
+  MESSAGE_CHANGE_TYPES,
+  type MessageChangeType,
+  SYSTEM_TYPES,
+  ZUND_BOT_USER_ID,
+} from '../core/constants';
 import { store } from '../core/store';
+import type { LocalMessage } from '../data/app/records';
 import { processRoll, rollResult } from '../messaging/dice/rollMarkup';
 import { prepareText } from '../messaging/text/escaping';
 import { ListItem, Text, useTheme, View } from '../ui/kit';
-import { MessageParsed, type MessageParsedProps, RollParsed } from '../ui/message';
+import {
+  ChatDeleted,
+  MessageParsed,
+  type MessageParsedProps,
+  RollParsed,
+  SystemMessageText,
+} from '../ui/message';
 import { UserOnlyName, WarriorBadge } from '../ui/names';
 import { Page, Section } from './parts';
+
+const { DELETED_SELF, DELETED_OWNER } = MESSAGE_CHANGE_TYPES;
+const BOT = { player: ZUND_BOT_USER_ID };
+const REPORTS: Pick<LocalMessage, 'system' | 'player' | 'targetPlayer' | 'text'>[] = [
+  { system: SYSTEM_TYPES.MEMBER_ADDED, ...BOT, targetPlayer: { id: ZUND_BOT_USER_ID } },
+  { system: SYSTEM_TYPES.PINNED_MESSAGE_UPDATED, ...BOT, text: 'We meet at the old bridge, Friday at eight' },
+];
 
 const write = (text: string) => processRoll(prepareText(text));
 
@@ -26,7 +45,7 @@ const ROLLS = [
   'All at once: //20d6 + 20d6 + 20d6//',
 ];
 
-const Bubble = ({ isOwn, ...rest }: MessageParsedProps & { isOwn?: boolean }) => {
+const Ground = ({ isOwn, children }: { isOwn?: boolean; children: ReactNode }) => {
   const theme = useTheme();
   return (
     <View
@@ -36,6 +55,15 @@ const Bubble = ({ isOwn, ...rest }: MessageParsedProps & { isOwn?: boolean }) =>
         isOwn && layout.own,
       ]}
     >
+      {children}
+    </View>
+  );
+};
+
+const Bubble = ({ isOwn, ...rest }: MessageParsedProps & { isOwn?: boolean }) => {
+  const theme = useTheme();
+  return (
+    <Ground isOwn={isOwn}>
       <View row align="center">
         <MessageParsed
           {...rest}
@@ -43,9 +71,15 @@ const Bubble = ({ isOwn, ...rest }: MessageParsedProps & { isOwn?: boolean }) =>
           color={isOwn ? theme.colorBasic100 : theme.textBasicColor}
         />
       </View>
-    </View>
+    </Ground>
   );
 };
+
+const Deleted = ({ change, isOwn }: { change: MessageChangeType; isOwn?: boolean }) => (
+  <Ground isOwn={isOwn}>
+    <ChatDeleted message={{ change }} isUserMessage={isOwn} />
+  </Ground>
+);
 
 const Bubbles = ({ texts, ...rest }: MessageParsedProps & { texts: string[] }): ReactNode =>
   texts.map((text, i) => <Bubble key={text} text={text} isOwn={i % 2 === 1} {...rest} />);
@@ -81,6 +115,34 @@ export default function Messages() {
                 onPress={() => undefined}
               />
             ))}
+          </View>
+        </Section>
+        <Section title="What the system reports, in the chat and in the chat list" column>
+          {REPORTS.map(report => (
+            <SystemMessageText key={report.system} currentMessage={report} uppercase textAlign="center" />
+          ))}
+          <View>
+            {REPORTS.map(report => (
+              <ListItem
+                key={report.system}
+                title="The Sunken Crown"
+                description={
+                  <SystemMessageText currentMessage={report} category="c1" italic numberOfLines={2} />
+                }
+                onPress={() => undefined}
+              />
+            ))}
+          </View>
+        </Section>
+        <Section title="Deleted messages" column>
+          <Deleted change={DELETED_SELF} />
+          <Deleted change={DELETED_OWNER} isOwn />
+          <View>
+            <ListItem
+              title="The Sunken Crown"
+              description={<ChatDeleted message={{ change: DELETED_OWNER }} category="c1" />}
+              onPress={() => undefined}
+            />
           </View>
         </Section>
         <Section title="Names">

@@ -14,11 +14,12 @@ const messageId: Check<string> = value =>
 /** What is typed is shorter: macros and sheet references have been replaced by then. */
 const messageText = text(MAX_EXPANDED_LENGTH);
 
+/** An NPC is known by its exact name, blanks included: other devices find its colour and voice by it. */
 const senderCode: Check<string | undefined> = (value, name) => {
-  const code = text(128)(value, name);
-  return isNPC(code) && code.length > CHAT_NPC.length + FIELD_LIMITS.NPC_NAME
+  if (typeof value !== 'string' || !isNPC(value)) return text(128)(value, name) || undefined;
+  return value.length > CHAT_NPC.length + FIELD_LIMITS.NPC_NAME
     ? refuseArgument('This name is too long.')
-    : code || undefined;
+    : value;
 };
 
 const build: Check<string> = value => String(value).slice(0, 20);

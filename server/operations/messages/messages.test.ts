@@ -92,9 +92,9 @@ test('what comes from outside is checked before it is used', async () => {
   await expect(send('ada', 'c1', 'svg', { media: drawing })).rejects.toMatchObject({
     code: 'invalid-argument',
   });
-  await send('ada', 'c1', 'long', { text: 'a'.repeat(4000), character: '*#*Old Bo', tutorial: 'END' });
+  await send('ada', 'c1', 'long', { text: 'a'.repeat(4000), character: '*#*Old Bo ', tutorial: 'END' });
   const { tutorial, character } = (await getMessage('c1', 'long')) as Data;
-  expect([tutorial, character]).toEqual([undefined, '*#*Old Bo']);
+  expect([tutorial, character]).toEqual([undefined, '*#*Old Bo ']);
 });
 
 test('a picture lies behind its reference, also when it was sent twice at once', async () => {
@@ -197,4 +197,26 @@ test('the sender edits and deletes, also when the answer was lost', async () => 
   await remove('bob', 2, 'e3');
   expect([(await getMessage('c1', 'e2'))?.change, (await getMessage('c1', 'e3'))?.change]).toEqual([3, 2]);
   await expect(edit('bob', { text: 'Back' }, 'e3')).rejects.toEqual(NOT_ALLOWED);
+});
+
+test('who has lost a voice can mend what they said in it, and say nothing new', async () => {
+  const campaign = {
+    ...{ name: 'Vault', owner: 'ada', contact: false, membersArray: ['ada', 'bob'], coGMs: { bob: true } },
+    characters: { hero: { name: 'Hero', players: { bob: true } } },
+  };
+  await cloud.transaction(async transaction => transaction.set('campaigns/c2', newRecord(campaign)));
+  const voices = { v1: 'hero', v2: '*NARRATOR*', v3: '*#*Bo' };
+  for (const [id, character] of Object.entries(voices))
+    await send('bob', 'c2', id, { text: 'Helo', character });
+  await cloud.transaction(async transaction =>
+    transaction.update('campaigns/c2', { coGMs: {}, 'characters.hero.deleted': true }),
+  );
+  const edit = (messageId: string, character: string) =>
+    run('bob', 'MESSAGE_UPDATE', { campaignId: 'c2', messageId, message: { text: 'Hello', character } });
+  for (const [id, character] of Object.entries(voices)) {
+    await edit(id, character);
+    expect(await getMessage('c2', id)).toMatchObject({ text: 'Hello', character });
+    await expect(send('bob', 'c2', `${id}new`, { text: 'More', character })).rejects.toEqual(NOT_ALLOWED);
+  }
+  await expect(edit('v1', '*NARRATOR*')).rejects.toEqual(NOT_ALLOWED);
 });

@@ -31,7 +31,9 @@ export const updateMessage: Operation = async (call, args) => {
       stored.change === MESSAGE_CHANGE_TYPES.EDITED &&
       (stored.character ?? undefined) === character &&
       (text === undefined || (stored.origText ?? stored.text) === prepareText(text));
-    const chat = await getWritableChat(call, transaction, campaignId, character);
+    // Who may no longer speak in a voice may still mend what they have said in it.
+    const isNewVoice = (stored.character ?? undefined) !== character;
+    const chat = await getWritableChat(call, transaction, campaignId, isNewVoice ? character : undefined);
     const before = isRepeated ? { ...stored, origText: null } : stored;
     if (!getMessagePermissions(chat, before, call.uid).EDIT_MESSAGE) refuse();
     if (isRepeated) return transaction.update(path, changed({}));

@@ -1,8 +1,10 @@
 import { createUserWithEmailAndPassword, signInWithEmailAndPassword, signOut } from 'firebase/auth';
+import { goOffline } from 'firebase/database';
 import { collection, doc, getDoc, getDocFromCache, getDocs, onSnapshot, setDoc } from 'firebase/firestore';
 import { afterAll, beforeAll, expect, it } from 'vitest';
 import { openTestServer, type TestServer } from '../../../server/testServer';
 import { getSyncTimestamp, setServerOffset } from '../clock';
+import { setTimesyncOffset, store } from '../store';
 import firebase, {
   type Cloud,
   createCloud,
@@ -45,8 +47,9 @@ beforeAll(async () => {
   await createUserWithEmailAndPassword(firebase.auth(), ...ANN);
 });
 afterAll(async () => {
-  setServerOffset(0);
   await cloud.close();
+  setServerOffset(0);
+  store.dispatch(setTimesyncOffset(0));
   await server.close();
 });
 
@@ -79,7 +82,17 @@ it('turns snapshots into plain records', async () => {
 });
 
 it("follows the server's clock", async () => {
-  await expect.poll(() => Math.abs(getSyncTimestamp().getTime() - Date.now() - AHEAD)).toBeLessThan(2000);
+  const getDeviation = () => Math.abs(getSyncTimestamp().getTime() - Date.now() - AHEAD);
+  await expect.poll(getDeviation).toBeLessThan(2000);
+
+  // The next run starts without a connection.
+  setServerOffset(0);
+  const next = createCloud(cloud.settings, 'next');
+  goOffline(next.database());
+  setCloud(next);
+  await expect.poll(getDeviation).toBeLessThan(2000);
+  setCloud(cloud);
+  await next.close();
 });
 
 it('forgets cached documents at a logout and goes on with a new client', async () => {

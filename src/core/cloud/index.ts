@@ -2,6 +2,8 @@ import { onAuthStateChanged, type User } from 'firebase/auth';
 import { onValue, ref } from 'firebase/database';
 import { useState } from 'react';
 import { setServerOffset } from '../clock';
+import { catchInternalError } from '../errors';
+import { setTimesyncOffset, store, waitPersist } from '../store';
 import { type Cloud, createCloud } from './createCloud';
 import { type CloudSettings, loadCloudSettings } from './settings';
 
@@ -31,13 +33,23 @@ const firebase = {
 };
 export default firebase;
 
+/** Until the server tells the time, the clock goes as it told it last, in an earlier run if need be. */
+const followServerClock = async (cloud: Cloud) => {
+  // The store takes no saved state over one that has changed.
+  await waitPersist();
+  setServerOffset(store.getState().template.timesyncOffset);
+  onValue(ref(cloud.database(), '.info/serverTimeOffset'), offset => {
+    const milliseconds: unknown = offset.val();
+    if (typeof milliseconds !== 'number') return;
+    setServerOffset(milliseconds);
+    store.dispatch(setTimesyncOffset(milliseconds));
+  });
+};
+
 /** Makes `cloud` the app's own; a test gives it one of `createCloud`. */
 export const setCloud = (cloud: Cloud) => {
   current = cloud;
-  onValue(ref(cloud.database(), '.info/serverTimeOffset'), offset => {
-    const milliseconds: unknown = offset.val();
-    if (typeof milliseconds === 'number') setServerOffset(milliseconds);
-  });
+  followServerClock(cloud).catch(catchInternalError('followServerClock'));
 };
 
 /** Once per run; everything else here needs it to have ended. */

@@ -1,6 +1,6 @@
 /** The campaigns and private chats of this device, as the server last sent them. Screens read them from here. */
 import { getSyncTimestamp } from '../../core/clock';
-import type { CampaignLocalStatus } from '../../core/fields';
+import { CAMPAIGN_LOCAL_STATUS, type CampaignLocalStatus } from '../../core/fields';
 import { CAMPAIGNS } from '../../core/paths';
 import { checkPrivateChat } from '../../core/privateChat';
 import { createQueue } from '../../core/queue';
@@ -11,6 +11,10 @@ import type { Campaign } from '../../data/app/records';
 const rows = deviceDb.collection<Campaign>(CAMPAIGNS);
 
 export const getCampaign = (campaignId: string): Promise<Campaign | undefined> => rows.doc(campaignId).get();
+
+/** What the user has left, and what its owner has deleted, can still be read on this device. */
+export const checkCampaignIsDeleted = (campaign: Pick<Campaign, 'localStatus'> | null | undefined) =>
+  campaign?.localStatus === CAMPAIGN_LOCAL_STATUS.DELETED;
 
 interface Arrived {
   campaign: Campaign;

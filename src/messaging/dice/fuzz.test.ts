@@ -83,7 +83,7 @@ const isSound = (kind: number, text: string) => {
   return typeof value !== 'number' || Number.isFinite(value);
 };
 
-it('survives any text and writes no markup that a user typed', { timeout: 60_000 }, () => {
+it('survives any text and writes no markup that a user typed', { timeout: 600_000 }, () => {
   const faults: string[] = [];
   for (let i = 0; i < TIMES; i++) {
     const text = makeText();

@@ -1,21 +1,24 @@
 /** Follows the campaigns and private chats that list the user as a member, and loads those that are new here. */
 import orderBy from 'lodash/orderBy';
 import { logEvent } from '../../core/analytics';
-import { CHAT_STATUS } from '../../core/chatEnums';
+import { CHAT_STATUS, type ChatStatus } from '../../core/chatEnums';
 import { catchInternalError, unknownError } from '../../core/errors';
 import { CAMPAIGN_LOCAL_STATUS } from '../../core/fields';
 import { CAMPAIGNS } from '../../core/paths';
 import { fsCampaigns, fsChats } from '../../data/app';
-import type { Campaign } from '../../data/app/records';
+import type { Campaign, Chat } from '../../data/app/records';
 import { queryObj } from '../../data/db/queryObj';
 import { CHANGE, DIRECTION, META_FIELDS, OP } from '../../data/db/vocabulary';
 import type { Release } from '../../data/local/types';
 import type { OnDelivery } from '../../data/refs/confirmed';
 import { remoteAdapter } from '../../data/refs/remoteAdapter';
+import type { DocRecord } from '../../data/refs/types';
 import { getCampaign, setCampaigns } from '../chats/campaigns';
 import { createChatRow, loadInitialCampaignData, type NewChat, queueInitialLoad } from './initialData';
+import { startRetries } from './retries';
 
 const { ACTIVE, DELETED } = CAMPAIGN_LOCAL_STATUS;
+const { LOADING, ERROR } = CHAT_STATUS;
 
 /** After the newest that this device holds; deleted ones are among the later ones. */
 export const getQuery = (userId: string, savedAfter?: Date) => {
@@ -38,6 +41,7 @@ export const startCampaignsLoader = (userId: string, { onLoaded, onComplete }: L
   let isStopped = false;
   let isFirst = true;
   let release: Release | undefined;
+  let stopRetries: Release | undefined;
 
   const load = (chatId: string, campaign: Campaign) =>
     queueInitialLoad(async () => {
@@ -52,18 +56,18 @@ export const startCampaignsLoader = (userId: string, { onLoaded, onComplete }: L
     );
   };
 
-  /** Loads that an earlier run has not finished, and campaigns that it has left without a row. */
-  const resume = async () => {
+  /** Loads that were not finished, and campaigns that were left without a row. */
+  const resume = async (unfinishedStatuses: readonly ChatStatus[]) => {
     const [rows, active] = await Promise.all([fsChats.get(), getActive().get()]);
     const known = new Set(rows.map(({ key }) => key));
-    const unfinished = rows.filter(
-      ({ status }) => status === CHAT_STATUS.LOADING || status === CHAT_STATUS.ERROR,
-    );
+    const isUnfinished = (row: DocRecord | undefined) =>
+      unfinishedStatuses.includes((row as Chat | undefined)?.status as ChatStatus);
     const without = active.filter(({ key }) => !known.has(key));
     await Promise.all([
-      ...unfinished.map(({ key }) =>
+      ...rows.filter(isUnfinished).map(({ key }) =>
         queueInitialLoad(async () => {
-          if (isStopped) return;
+          // It may have been loaded while it stood in the queue.
+          if (isStopped || !isUnfinished(await fsChats.doc(key).get())) return;
           const campaign = await getCampaign(key);
           if (campaign) await loadInitialCampaignData(userId, key, campaign);
           else await fsChats.delete(key);
@@ -107,7 +111,10 @@ export const startCampaignsLoader = (userId: string, { onLoaded, onComplete }: L
   const start = async () => {
     const [newest] = await getActive().orderBy(META_FIELDS.SAVED_AT, DIRECTION.DESCENDING).limit(1).get();
     if (isStopped) return;
-    resume().catch(catchInternalError('useCampaignsLoader resume'));
+    const report = catchInternalError('useCampaignsLoader resume');
+    resume([LOADING, ERROR]).catch(report);
+    // From here on, what is loading is being loaded by this run.
+    stopRetries = startRetries(() => resume([ERROR]), report);
     const savedAfter = newest?._savedAt;
     release = remoteAdapter.onQuerySnapshot(getQuery(userId, savedAfter), deliver, error =>
       unknownError(error, `useCampaignsLoader onSnapshot ${String(savedAfter)}`),
@@ -117,6 +124,7 @@ export const startCampaignsLoader = (userId: string, { onLoaded, onComplete }: L
 
   return () => {
     isStopped = true;
+    stopRetries?.();
     release?.();
   };
 };

@@ -112,7 +112,7 @@ const loadForMember = async (userId: string, chatId: string, { contact, owner }:
   return isOwner ? !!listing?.enabled : undefined;
 };
 
-/** Never fails: the chat list shows a chat that could not be loaded, and the next start tries again. */
+/** Never fails: the chat list shows a chat that could not be loaded, and the loader tries again. */
 export const loadInitialCampaignData = async (
   userId: string,
   chatId: string,

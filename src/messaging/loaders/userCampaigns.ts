@@ -8,7 +8,7 @@ import { dbUsers, fsChats, fsUserCampaigns, getUserName, updateChat } from '../.
 import type { Campaign, Chat, UserCampaign } from '../../data/app/records';
 import { CHANGE, REMOTE_OPTIONS } from '../../data/db/vocabulary';
 import type { Release } from '../../data/local/types';
-import type { LoadedChange } from '../../data/refs/types';
+import type { DocRecord, LoadedChange } from '../../data/refs/types';
 import { getCampaign, setCampaign } from '../chats/campaigns';
 import { deleteChat } from '../chats/deleteChat';
 import { setChat, updateChatStatus, updateChatUserStatus } from '../chats/rows';
@@ -25,6 +25,9 @@ export const populateLastMessages = async (chatId: string, userId: string) => {
   if (readSeq) await downloadNewMessages(chatId, userId, readSeq);
   else await setCampaignMessages(chatId, await getServerLastMessage(chatId, userId));
 };
+
+/** The changes of one chat follow one another, as they were made. */
+const inTurn = createTurns();
 
 interface Changed {
   userId: string;
@@ -68,7 +71,16 @@ const updateRow = async (row: Chat, { chatId, record, isGone, isPrivate, copy, u
   }
 };
 
-/** Says that it is loading until its messages are there: what was cut off or has failed is taken up by the next start. */
+/** The user's own change stands in the record at once; one that the server refuses goes from it again. */
+const followFlag = (userId: string, record: DocRecord) => {
+  const { chatId, isGone, userStatus } = read(userId, { type: CHANGE.MODIFIED, data: record });
+  return inTurn(chatId, async () => {
+    const row = isGone ? undefined : ((await fsChats.doc(chatId).get()) as Chat | undefined);
+    if (row && (row.userStatus ?? undefined) !== userStatus) await updateChatUserStatus(chatId, userStatus);
+  });
+};
+
+/** Says that it is loading until its messages are there: what was cut off or has failed is taken up again. */
 const createLoadedRow = async (
   { userId, chatId, record }: Changed,
   { status, ...chat }: Pick<Chat, 'type' | 'status' | 'name'>,
@@ -112,9 +124,6 @@ const createRow = async (changed: Changed) => {
   }
 };
 
-/** The changes of one chat follow one another, as they were made. */
-const inTurn = createTurns();
-
 const handle = (changed: Changed, isEmpty: boolean) =>
   inTurn(changed.chatId, async () => {
     const row = isEmpty ? undefined : await fsChats.doc(changed.chatId).get();
@@ -136,11 +145,11 @@ const followKnown = async (userId: string) => {
 
 export const startUserCampaignsLoader = (userId: string, onLoaded: () => void): Release => {
   let isStopped = false;
-  let release: Release | undefined;
+  const releases: Release[] = [];
+  const report = catchInternalError('useUserCampaignsLoader');
 
   const onChanges = async (changes: LoadedChange[]) => {
     const isEmpty = !(await fsChats.localCount());
-    const report = catchInternalError('useUserCampaignsLoader');
     await Promise.all(changes.map(change => handle(read(userId, change), isEmpty).catch(report)));
   };
 
@@ -148,14 +157,20 @@ export const startUserCampaignsLoader = (userId: string, onLoaded: () => void): 
     await prepareMessagesMarker(userId, () => isStopped);
     if (!isStopped) await followKnown(userId);
     if (isStopped) return;
-    release = fsUserCampaigns(userId).onLoad(changes => {
-      onChanges(changes).catch(catchInternalError('useUserCampaignsLoader')).finally(onLoaded);
-    }, catchInternalError('useUserCampaignsLoader'));
+    const records = fsUserCampaigns(userId);
+    releases.push(
+      records.onLoad(changes => void onChanges(changes).catch(report).finally(onLoaded), report),
+      records.onSnapshot((_, changes) => {
+        for (const { type, data } of changes) {
+          if (type === CHANGE.MODIFIED) followFlag(userId, data).catch(report);
+        }
+      }, report),
+    );
   };
-  start().catch(catchInternalError('useUserCampaignsLoader'));
+  start().catch(report);
 
   return () => {
     isStopped = true;
-    release?.();
+    for (const release of releases) release();
   };
 };

@@ -73,6 +73,11 @@ test('messages are kept of chats that the user has', async () => {
   const chats = ['c', 'strange', 'me,ann', 'me,old', 'ann,bob'];
   await setMessages(chats.map((campaignId, i) => message(`m${i}`, { campaignId, sTime: at(5) })));
   expect((await fsMessages.localIds()).sort()).toEqual(['m0', 'm2']);
+  // What the user wrote there meanwhile takes the server's copy.
+  const own = { campaignId: 'strange', player: 'me' };
+  await setMessages(message('own', { ...own, status: PENDING, updatedAt: undefined }));
+  await setMessages(message('own', own));
+  expect(await get('own')).toMatchObject({ status: SYNC });
   expect(await fsChats.doc('c').get()).toMatchObject({ lastActivityAt: at(5) });
 });
 

@@ -18,12 +18,17 @@ export const arraylize = <T>(value: T | T[] | null | undefined): T[] => {
   return typeof value === 'object' && value !== null ? [value] : [];
 };
 
-/** Campaigns need the user's own record of them, and nothing is kept of a private chat that the user has deleted. */
+/**
+ * Campaigns need the user's own record of them, and nothing is kept of a private chat that the user has deleted. What the
+ * user writes is kept all the same: the record may still be on its way.
+ */
 const checkIsKept = async (campaignId: string, userId: string) => {
   const record: UserCampaign | undefined = await fsUserCampaigns(userId).doc(campaignId).get();
   if (record?.userStatus === USER_CAMPAIGN_STATUS.CONTACT_DELETED) return false;
   return !!record || (checkPrivateChat(campaignId) && campaignId.split(PRIVATE_SEPARATOR).includes(userId));
 };
+
+const isOwnNew = ({ status }: DocRecord) => status === MESSAGE_STATUS.PENDING;
 
 /**
  * Copies of one message come on several roads and in any order: one that is older than what the row was made from would
@@ -53,13 +58,16 @@ export const setCampaignMessages = async (
 ) => {
   const sorted = sortBy(arraylize(records), ['seq', 'sTime']);
   const userId = getUserId();
-  if (!sorted.length || !userId || !(await checkIsKept(campaignId, userId))) return;
+  if (!sorted.length || !userId) return;
+  const isKept = await checkIsKept(campaignId, userId);
 
   await inMessagesTurn(campaignId, async () => {
     const readSeq = await getChatSeq(campaignId, userId);
     const stored = await fsMessages.getList(sorted.map(({ key }) => key));
     const batch = fsMessages.batch();
     for (const [i, record] of sorted.entries()) {
+      const isKnown = stored[i]?.campaignId === campaignId;
+      if (!isKept && !isKnown && !isOwnNew(record)) continue;
       const row = processMessage(campaignId, record, readSeq);
       if (replaces(row, record, stored[i])) batch.set(record.key, keepRead(row, stored[i]));
     }

@@ -5,6 +5,7 @@ import { checkIfNetworkError } from '../../core/serverErrors';
 import type { LocalMessage } from '../../data/app/records';
 import { CHANGE, OP } from '../../data/db/vocabulary';
 import type { CollectionRef } from '../../data/refs/types';
+import { createPatience } from './patience';
 
 interface Sent {
   campaignId: string;
@@ -25,21 +26,31 @@ interface Parts {
   build: string;
   /** Milliseconds between two tries without another reason. */
   retryWait?: number;
+  /** Milliseconds after which a call without an answer counts as lost; a picture may take ten times as long. */
+  answerWait?: number;
 }
 
 const RETRY_WAIT = 10_000;
+const ANSWER_WAIT = 15_000;
 /** The client sends a call without the user's token when it could not renew it, as on a connection that just returns. */
 const UNAUTHENTICATED = 'unauthenticated';
 const { DELETED_SELF, DELETED_OWNER, EDITED } = MESSAGE_CHANGE_TYPES;
 
 /**
- * Sends what waits among the local messages, one after the other in the order in which it began to wait. The server
- * knows a message again by its id, so whatever may not have arrived is sent once more. A lost connection holds up all
- * messages; one that the server refuses is marked and lets the next ones pass.
+ * Sends what waits among the local messages, one after the other in the order in which it was written: their numbers
+ * keep it, whatever the clock has done since. The server knows a message again by its id, so whatever may not have
+ * arrived is sent once more. A lost connection holds up all messages; one that the server refuses is marked and lets the
+ * next ones pass.
  *
  * A row that was sent goes on waiting until the loaders put the server's copy in its place.
  */
-export const createMessageQueue = ({ messages, calls, build, retryWait = RETRY_WAIT }: Parts) => {
+export const createMessageQueue = ({
+  messages,
+  calls,
+  build,
+  retryWait = RETRY_WAIT,
+  answerWait = ANSWER_WAIT,
+}: Parts) => {
   const getRow = async (id: string) => (await messages.doc(id).get()) as LocalMessage | undefined;
 
   const callServer = (row: LocalMessage, serverData: object) => {
@@ -52,12 +63,14 @@ export const createMessageQueue = ({ messages, calls, build, retryWait = RETRY_W
     return call({ ...ids, message: { ...serverData, build } });
   };
 
-  /** Starts sending; `wake` tries again at once. */
+  /** Starts sending; `wake`, for a connection that has returned, tries again at once. */
   return () => {
     const waiting: string[] = [];
     /** When the change that was sent was made: a later one of the same row is another. */
     const sent = new Map<string, number>();
+    const patience = createPatience();
     let isBusy = false;
+    let isWoken = false;
     let isStopped = false;
 
     const isDue = ({ key, status, campaignId, serverData, changedAt }: LocalMessage) =>
@@ -72,7 +85,7 @@ export const createMessageQueue = ({ messages, calls, build, retryWait = RETRY_W
       if (!row?.serverData || !isDue(row)) return true;
       const changedAt = Number(row.changedAt ?? 0);
       try {
-        await callServer(row, row.serverData);
+        await patience.wait(callServer(row, row.serverData), answerWait * (row.serverData.media ? 10 : 1));
         sent.set(id, changedAt);
         return true;
       } catch (error) {
@@ -87,41 +100,53 @@ export const createMessageQueue = ({ messages, calls, build, retryWait = RETRY_W
       }
     };
 
+    const sendWaiting = async () => {
+      for (let id = waiting.shift(); id !== undefined; id = waiting.shift()) {
+        let isDone = false;
+        try {
+          isDone = !isStopped && (await sendRow(id));
+        } finally {
+          // It goes first at the next try, also when the local database has failed, or has reported the row again.
+          if (!isDone) pull(waiting, id).unshift(id);
+        }
+        if (!isDone) break;
+      }
+    };
+
     const sendAll = async () => {
       if (isBusy) return;
       isBusy = true;
       try {
-        for (let id = waiting.shift(); id !== undefined; id = waiting.shift()) {
-          let isDone = false;
-          try {
-            isDone = !isStopped && (await sendRow(id));
-          } finally {
-            // It goes first at the next try, also when the local database has failed, or has reported the row again.
-            if (!isDone) pull(waiting, id).unshift(id);
-          }
-          if (!isDone) break;
-        }
+        do {
+          isWoken = false;
+          await sendWaiting();
+        } while (isWoken && !isStopped);
       } finally {
         isBusy = false;
       }
     };
-    const wake = () => void sendAll().catch(catchInternalError('useMessageQueue'));
+    const start = () => void sendAll().catch(catchInternalError('useMessageQueue'));
 
     const pending = () => messages.where('status', OP.EQUAL, MESSAGE_STATUS.PENDING);
     const stopListening = pending()
-      .orderBy('sTime')
       .orderBy('seq')
+      .orderBy('sTime')
       .onSnapshot((_, changes) => {
         for (const { type, data } of changes) {
           // A row that was stored and changed again since the last report comes as modified.
           if (type !== CHANGE.REMOVED && !waiting.includes(data.key)) waiting.push(data.key);
         }
-        wake();
+        start();
       }, catchInternalError('useMessageQueue'));
-    const timer = setInterval(wake, retryWait);
+    const timer = setInterval(start, retryWait);
 
     return {
-      wake,
+      wake: () => {
+        isWoken = true;
+        // It was made over the connection of before.
+        patience.giveUp();
+        start();
+      },
       /** Whether the server has taken or refused everything. */
       isDone: async () => !((await pending().get()) as LocalMessage[]).some(isDue),
       stop: () => {

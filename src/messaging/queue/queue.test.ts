@@ -16,7 +16,7 @@ afterEach(async () => {
 });
 
 /** A queue over a database of its own, and a server that answers as `answer` says. */
-const openQueue = () => {
+const openQueue = (answerWait = 60_000) => {
   const db = createDeviceDb(`queue ${generateId()}`);
   const messages = db.collection('messages');
   const calls: object[] = [];
@@ -30,6 +30,7 @@ const openQueue = () => {
     calls: { send: take('send'), update: take('update'), remove: take('remove') },
     build: '7',
     retryWait: 20,
+    answerWait,
   });
   const write = (id: string, second: number, fields: object = {}) =>
     messages.set(id, {
@@ -51,7 +52,8 @@ const openQueue = () => {
 
 test('what waits goes to the server by the oldest first, each change by its own call', async () => {
   const { calls, write, start } = openQueue();
-  await write('late', 5);
+  // Written last, on a clock that had gone back.
+  await write('late', 9, { sTime: new Date(0), changedAt: new Date(0) });
   await write('edited', 1, { change: 1, serverData: { text: 'new', character: null } });
   await write('deleted', 2, { change: 3, serverData: { deleteType: 3 } });
   await write('tied2', 3, { sTime: new Date(3000), seq: 8 });
@@ -92,6 +94,20 @@ test('without a connection everything waits in its order; a refusal holds up nob
   queue.stop();
   start();
   await expect.poll(() => sent().slice(before + 4)).toEqual(['a', 'c', 'd']);
+});
+
+test.each([
+  ['after a while', 20],
+  ['when the connection returns', 60_000],
+])('a call without an answer is made again before the next one: %s', async (_, answerWait) => {
+  const { server, write, start, sent, statusOf } = openQueue(answerWait);
+  server.answer = () => (sent().length > 1 ? Promise.resolve() : new Promise(() => undefined));
+  for (const [i, id] of ['a', 'b'].entries()) await write(id, i);
+  const queue = start();
+  await expect.poll(sent).toContain('a');
+  if (answerWait > 1000) queue.wake();
+  await expect.poll(sent).toEqual(['a', 'a', 'b']);
+  expect(await statusOf('a')).toBe(PENDING);
 });
 
 test('a row that changes while its sending fails keeps its place', async () => {

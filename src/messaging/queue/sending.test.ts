@@ -55,6 +55,14 @@ test('a message waits with the text escaped here and as written for the server, 
   ]);
 });
 
+test("a message waits also where the user's record of the chat has not come yet", async () => {
+  for (const chatId of ['new', 'ann,me']) {
+    expect(await get(await sendMessageText(chatId, 'First!'))).toMatchObject({
+      ...{ campaignId: chatId, status: PENDING, serverData: { text: 'First!' } },
+    });
+  }
+});
+
 test('a refused change can be tried again, or taken back to what was there before', async () => {
   const original = { campaignId: 'c', seq: 5, player: 'me', text: 'Tom &amp; Ann', status: SYNC };
   await fsMessages.set('m', original);

@@ -1,7 +1,9 @@
 import { useEffect } from 'react';
 import { callableMessageDelete, callableMessageUpdate, callableSendMessage } from '../../core/callables';
 import buildConfig from '../../core/env';
+import { catchInternalError } from '../../core/errors';
 import { fsMessages } from '../../data/app/messages';
+import { localSettings } from '../../data/local/settings';
 import { connection } from '../../platform/connection';
 import { createMessageQueue } from './messageQueue';
 
@@ -11,16 +13,27 @@ export const startMessageQueue = createMessageQueue({
   build: buildConfig.BUILD,
 });
 
-/** Sends the user's messages for as long as it is mounted. */
+/** Runs the queue until `ended`, and starts it again at each return of the connection. */
+const sendUntil = async (ended: Promise<void>) => {
+  const queue = startMessageQueue();
+  const stopFollowing = connection.onChange(isConnected => {
+    if (isConnected) queue.wake();
+  });
+  await ended;
+  stopFollowing();
+  queue.stop();
+};
+
+/** Sends the user's messages for as long as it is mounted. Tabs that share a database leave it to one of them. */
 export const useMessageQueue = () => {
   useEffect(() => {
-    const queue = startMessageQueue();
-    const stopFollowing = connection.onChange(isConnected => {
-      if (isConnected) queue.wake();
+    const { engine } = localSettings;
+    let end = () => {};
+    const ended = new Promise<void>(resolve => {
+      end = resolve;
     });
-    return () => {
-      stopFollowing();
-      queue.stop();
-    };
+    const send = () => sendUntil(ended);
+    (engine.inOneTab?.('messages', send) ?? send()).catch(catchInternalError('useMessageQueue'));
+    return end;
   }, []);
 };

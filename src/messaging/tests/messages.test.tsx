@@ -117,7 +117,7 @@ test('who comes back after a while sees what is unread in every chat', async () 
   expect(await back.read(first)).toEqual(['Before', '1', '2', '3']);
   expect(await back.read(second)).toEqual(['1', '2', '3']);
   expect(await back.read(privateId)).toEqual(['Hi', 'Are you there?']);
-  expect(await back.getChat(privateId)).toMatchObject({ name: 'vic', status: 1, type: 1 });
+  await seen(() => back.getChat(privateId)).toMatchObject({ name: 'vic', status: 1, type: 1 });
   await Promise.all([tim.stop(), vic.stop(), back.stop()]);
 });
 
@@ -262,4 +262,35 @@ test('all devices show the order of the server, whatever their clocks say', asyn
   }
   expect(await yan.read(id)).toEqual(await zoe.read(id));
   await Promise.all([yan.stop(), zoe.stop()]);
+});
+
+test('a chat that came during a break of the network is loaded once it is over', async () => {
+  const [kim, lou] = [await world.join('kim'), await world.join('lou')];
+  const id = await world.gather(kim);
+  await kim.send(id, 'Welcome');
+  await seen(() => isAllSent(kim, id)).toBe(true);
+  await seen(() => lou.isLoading()).toBe(false);
+  lou.loseRequests();
+  await kim.app.callables.callableMembersAdd({ campaignId: id, membersIds: [lou.uid] });
+  const privateId = [kim.uid, lou.uid].sort().join(',');
+  await kim.send(privateId, 'Hi');
+  for (const chatId of [id, privateId]) await seen(() => lou.getChat(chatId)).toMatchObject({ status: 5 });
+  lou.findRequests();
+  for (const chatId of [id, privateId]) await seen(() => lou.getChat(chatId)).toMatchObject({ status: 1 });
+  expect(await lou.read(privateId)).toEqual(['Hi']);
+  await Promise.all([kim.stop(), lou.stop()]);
+});
+
+test('a flag of a chat that the server refuses goes back in the chat list', async () => {
+  const max = await world.join('max');
+  const id = await world.gather(max);
+  const { test } = world.server;
+  test.refuseWrites = [`users/${max.uid}/campaigns`];
+  await max.app.userCampaigns.updateUserCampaignStatus(id, 1);
+  await seen(async () => (await max.getChat(id))?.userStatus ?? null).toBeNull();
+  test.refuseWrites = [];
+  await max.app.userCampaigns.updateUserCampaignStatus(id, 1);
+  await seen(() => world.host.cloud.get(`users/${max.uid}/campaigns/${id}`)).toMatchObject({ userStatus: 1 });
+  expect(await max.getChat(id)).toMatchObject({ userStatus: 1 });
+  await max.stop();
 });

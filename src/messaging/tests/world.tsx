@@ -158,6 +158,9 @@ export const openWorld = async () => {
       countUnread: () => app.reading.getUnreadQuery(uid).localCount(),
       send: app.sending.sendMessageText,
       loseNetwork,
+      /** Plain requests go nowhere, while what the cloud client follows still comes. */
+      loseRequests: () => void offline.add(uid),
+      findRequests: () => void offline.delete(uid),
       findNetwork: async () => {
         offline.delete(uid);
         app.database.goOnline(cloud.database());

@@ -1,4 +1,7 @@
+export { ChatDeleted, type ChatDeletedProps } from './ChatDeleted';
 export { onEmailPress, onPhonePress, onUrlPress } from './linkPresses';
 export { MessageParsed, type MessageParsedProps } from './MessageParsed';
 export { RollParsed } from './RollParsed';
 export { RollResultPill } from './RollResultPill';
+export { SystemMessageText, type SystemMessageTextProps } from './SystemMessageText';
+export { type ChatMessageSender, useChatMessageSender } from './useChatMessageSender';

@@ -87,6 +87,11 @@ export const engine: Engine = {
       close: async () => release(),
     };
   },
+  async inOneTab(name, task) {
+    const { isShared } = await getTabs();
+    // A tab whose database is its own does its own work.
+    await (isShared ? navigator.locks.request(`zund-db task ${name}`, task) : task());
+  },
   async deleteDatabase(name) {
     await ask({ op: 'remove', name });
   },

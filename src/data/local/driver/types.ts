@@ -27,6 +27,8 @@ export interface Engine {
   /** The file's place, for people who look for it. */
   getDatabasePath(name: string): string;
   deleteDatabase(name: string): Promise<void>;
+  /** Runs a task in one tab at a time among those that share the files; without it there are no other tabs. */
+  inOneTab?(name: string, task: () => Promise<void>): Promise<void>;
   /** Moves a damaged file out of the way, over an earlier one of the same new name. */
   rename(name: string, newName: string): Promise<void>;
 }

@@ -1,0 +1,84 @@
+import { useEffect, useMemo, useState } from 'react';
+import {
+  CHAT_STATUS,
+  CHAT_USER_STATUS,
+  CHAT_USER_STATUS_FILTERS,
+  type ChatStatus,
+  type ChatType,
+  type ChatUserStatusFilter,
+} from '../../core/chatEnums';
+import { internalError } from '../../core/errors';
+import { useDeepCompareMemoize } from '../../data/accessors/memo';
+import type { LiveMeta } from '../../data/accessors/useListener';
+import { deviceDb, fsChats } from '../../data/app';
+import type { Chat } from '../../data/app/records';
+import { type Condition, Q } from '../../data/local/conditions';
+
+/** What the chat list shows; an absent or empty field asks for nothing. */
+export interface ChatFilters {
+  name?: string;
+  type?: readonly ChatType[];
+  /** Chats that the user has listed, beside those of `type`. */
+  lookingForPlayers?: boolean;
+  /** A search by name looks through archived chats too. */
+  userStatus?: ChatUserStatusFilter;
+  status?: readonly ChatStatus[];
+}
+
+const { ARCHIVED, UNREAD } = CHAT_USER_STATUS;
+
+const USER_STATUS_TESTS = {
+  [CHAT_USER_STATUS_FILTERS.ARCHIVED]: Q.eq(ARCHIVED),
+  [CHAT_USER_STATUS_FILTERS.NOT_ARCHIVED]: Q.notEq(ARCHIVED),
+  [CHAT_USER_STATUS_FILTERS.UNREAD]: Q.eq(UNREAD),
+};
+
+const getConditions = (
+  { name, type, lookingForPlayers, userStatus, status }: ChatFilters,
+  columnOf: (field: keyof Chat) => string,
+): Condition[] => {
+  const kinds = [
+    ...(type?.length ? [Q.where(columnOf('type'), Q.oneOf([...type]))] : []),
+    ...(lookingForPlayers ? [Q.where(columnOf('lookingForPlayers'), Q.eq(true))] : []),
+  ];
+  return [
+    Q.where(columnOf('status'), Q.notEq(CHAT_STATUS.DELETED)),
+    ...(name ? [Q.where(columnOf('name'), Q.like(`%${Q.sanitizeLikeString(name)}%`))] : []),
+    ...(status?.length ? [Q.where(columnOf('status'), Q.oneOf([...status]))] : []),
+    ...(userStatus && !name ? [Q.where(columnOf('userStatus'), USER_STATUS_TESTS[userStatus])] : []),
+    ...(kinds.length ? [Q.or(...kinds)] : []),
+    Q.sortBy(columnOf('lastActivityAt'), Q.desc),
+  ];
+};
+
+interface Found {
+  rows: Chat[];
+  /** Which filters the rows answer. */
+  answers?: unknown;
+  error?: unknown;
+}
+
+/** The rows of the chat list, live, by their last activity. While new filters load, the rows of before stay. */
+export const useChatList = (filters?: ChatFilters): readonly [rows: Chat[], meta: LiveMeta] => {
+  const isLoaded = deviceDb.useIsLoaded();
+  const [change] = useDeepCompareMemoize(filters);
+  const [{ rows, answers, error }, setFound] = useState<Found>({ rows: [] });
+
+  useEffect(() => {
+    // A logout closes the database under screens that are still shown.
+    const fields = isLoaded ? deviceDb.getCollectionFields(fsChats.path) : undefined;
+    if (!fields) return undefined;
+    const columns = new Map(fields.map(({ name, column }) => [name, column]));
+    return fsChats.onSnapshotNative(
+      getConditions(filters ?? {}, field => columns.get(String(field)) ?? ''),
+      found => setFound({ rows: found as Chat[], answers: change }),
+      failure => {
+        internalError(failure, 'useChatList');
+        setFound(before => ({ ...before, answers: change, error: failure }));
+      },
+    );
+  }, [isLoaded, change]);
+
+  const loading = answers !== change;
+  return useMemo(() => [rows, error ? { loading, error } : { loading }], [rows, loading, error]);
+};
