@@ -13,7 +13,7 @@ type Protected = UserPrivate['protected'] & {
 export const checkShouldShowAds = (user: { protected?: Protected } | undefined, now: number) => {
   if (!user) return false;
   const { hideAds, translator, patreonId, adReward } = user.protected ?? {};
-  return !hideAds && !translator && !patreonId && now > Number(adReward?.hideAdsUntil ?? 0);
+  return !hideAds && !translator && !patreonId && now > (adReward?.hideAdsUntil ?? 0);
 };
 
 /** Whether this user is shown advertisements at all; not before their record has come. */
