@@ -1,3 +1,4 @@
+import { isDebug } from './env';
 import { getErrorMessage, getGenericError, read } from './errorTexts';
 import { logger } from './logger';
 import { Toast } from './toast';
@@ -63,8 +64,10 @@ export const unknownError = (error: unknown, context?: string, ...extra: unknown
   report(error, context, ...extra);
 };
 
-/** For a failure that is expected and needs no trace: it says so where it is caught. */
-export const logError = (_error: unknown, _context?: string, ..._extra: unknown[]) => undefined;
+/** For a failure that is expected: only who develops sees it, in the console. */
+export const logError = (error: unknown, context?: string, ...extra: unknown[]) => {
+  if (isDebug) console.debug(context, getErrorLog(error), ...extra);
+};
 
 export const handleError = (error: unknown, context?: string, ...extra: unknown[]) => {
   if (error instanceof KnownError) knownError(error, context, ...extra);

@@ -2,6 +2,7 @@ import { StatusBar as SystemStatusBar } from 'expo-status-bar';
 import { memo, useContext, useEffect, useMemo } from 'react';
 import { SafeAreaInsetsContext } from 'react-native-safe-area-context';
 import { handleDeepLinkUrl } from '../../core/links';
+import { startStorageMessages } from '../../core/storageCheck';
 import { SECOND } from '../../core/time';
 import { splashScreen } from '../../platform/splashScreen';
 import { DialogRoots } from '../../ui/modal/DialogRoots';
@@ -48,6 +49,7 @@ export function App() {
   useSignInAtHand();
   useEffect(() => {
     splashScreen.hide();
+    startStorageMessages();
     return registerForLinks(handleDeepLinkUrl);
   }, []);
   return (

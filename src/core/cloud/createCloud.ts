@@ -20,13 +20,13 @@ import { watchOtherTabs } from './tabs';
 forceWebSockets();
 
 /** One cache for all tabs of a browser; only one of them goes online. Phones and Node keep documents in memory. */
-const enableFirestorePersistence = (): FirestoreSettings =>
-  typeof indexedDB === 'undefined'
+const enableFirestorePersistence = (canStore: boolean): FirestoreSettings =>
+  typeof indexedDB === 'undefined' || !canStore
     ? {}
     : { localCache: persistentLocalCache({ tabManager: persistentMultipleTabManager() }) };
 
 /** `name` tells several clouds in one process apart; the app's own has none. */
-export const createCloud = (settings: CloudSettings, name?: string) => {
+export const createCloud = (settings: CloudSettings, name?: string, canStore = true) => {
   const { options, local } = settings;
   const app = initializeApp(options, name);
 
@@ -42,7 +42,7 @@ export const createCloud = (settings: CloudSettings, name?: string) => {
   if (local.functions) connectFunctionsEmulator(functions, local.functions.host, local.functions.port);
 
   const openFirestore = () => {
-    const instance = initializeFirestore(app, enableFirestorePersistence());
+    const instance = initializeFirestore(app, enableFirestorePersistence(canStore));
     if (local.firestore) connectFirestoreEmulator(instance, local.firestore.host, local.firestore.port);
     return instance;
   };
@@ -67,7 +67,7 @@ export const createCloud = (settings: CloudSettings, name?: string) => {
       const old = firestore;
       try {
         await terminate(old);
-        if (clear() && typeof indexedDB !== 'undefined') {
+        if (clear() && canStore && typeof indexedDB !== 'undefined') {
           await clearIndexedDbPersistence(old);
           tabs.tellCleared();
         }

@@ -3,6 +3,7 @@ import { onValue, ref } from 'firebase/database';
 import { useState } from 'react';
 import { setServerOffset } from '../clock';
 import { catchInternalError } from '../errors';
+import { canStore, tellNothingIsStored } from '../storageCheck';
 import { setTimesyncOffset, store, waitPersist } from '../store';
 import { type Cloud, createCloud } from './createCloud';
 import { type CloudSettings, loadCloudSettings } from './settings';
@@ -55,7 +56,12 @@ export const setCloud = (cloud: Cloud) => {
 /** Once per run; everything else here needs it to have ended. */
 export const startCloud = async (load: () => Promise<CloudSettings> = loadCloudSettings) => {
   if (current) return;
-  starting ??= load().then(settings => setCloud(createCloud(settings)));
+  const start = async () => {
+    const [settings, isStored] = await Promise.all([load(), canStore()]);
+    setCloud(createCloud(settings, undefined, isStored));
+    if (!isStored) tellNothingIsStored();
+  };
+  starting ??= start();
   await starting;
 };
 

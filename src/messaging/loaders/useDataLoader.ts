@@ -22,7 +22,7 @@ const useCampaignsLoader = (userId: UserId, isWaiting: boolean) => {
   const start = (onLoaded: () => void) =>
     startCampaignsLoader(userId ?? '', { onLoaded, onComplete: () => setIsComplete(true) });
   const loading = useFirstLoad(userId && !isWaiting ? start : undefined, [userId, isWaiting]);
-  return { loading, loadingComplete: !isComplete };
+  return { loading, isComplete };
 };
 
 const useUserContactsLoader = (userId: UserId) =>
@@ -45,11 +45,11 @@ const useNewMessagesLoader = createLoader(startNewMessagesLoader);
 export const useDataLoader = () => {
   const userId = useUserId();
   const loadingUserCampaigns = useUserCampaignsLoader(userId);
-  const { loading, loadingComplete } = useCampaignsLoader(userId, loadingUserCampaigns);
+  const { loading, isComplete } = useCampaignsLoader(userId, loadingUserCampaigns);
   const loadingContacts = useUserContactsLoader(userId);
   useLookingForPlayersLoader(userId);
   useAskingToJoinLoader(userId);
   useCampaignsActiveLoader(userId);
-  useNewMessagesLoader(userId, loadingComplete);
+  useNewMessagesLoader(userId, !isComplete);
   useSayLoadingChatList(loading || loadingUserCampaigns || loadingContacts);
 };

@@ -1,6 +1,7 @@
 /** SQLite in a worker, with its files in the browser's own file system. */
 import { logger } from '../../../core/logger';
 import { createQueue } from '../../../core/queue';
+import { canStore, tellNothingIsStored } from '../../../core/storageCheck';
 import type { Answer, Request } from './request';
 import { createTabs, type Tabs } from './tabs';
 import { type Connection, type Engine, type SqlValue, selectAsText } from './types';
@@ -37,6 +38,7 @@ const startWorker = (name?: 'memory') => {
 /** Without files there is nothing to share: each tab has databases of its own, in memory. */
 const createLoneTab = (): Tabs => {
   logger.info('local database', 'This browser keeps no files here: the database lasts as long as the page.');
+  tellNothingIsStored();
   const ask = startWorker('memory');
   return { ask, tell: () => undefined, listen: () => () => undefined };
 };
@@ -45,7 +47,7 @@ const createLoneTab = (): Tabs => {
 const canKeepFiles = async () => {
   try {
     await navigator.storage.getDirectory();
-    return 'locks' in navigator;
+    return 'locks' in navigator && (await canStore());
   } catch {
     return false;
   }
@@ -60,8 +62,9 @@ const getTabs = () =>
 
 const ask = async (request: Request) => {
   const { result, error } = await (await getTabs()).tabs.ask(request);
-  if (error !== undefined) throw new Error(error);
-  return result;
+  if (error === undefined) return result;
+  if (/SQLITE_FULL|disk is full|quota/i.test(error)) tellNothingIsStored();
+  throw new Error(error);
 };
 
 export const engine: Engine = {
