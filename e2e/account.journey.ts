@@ -12,10 +12,13 @@ const controls = ({ page }: User) => ({
   expectPath: (path: string) => expect.poll(() => new URL(page.url()).pathname).toBe(path),
 });
 
-const followMailLink = async (to: string) => {
+const getMailLink = async (to: string) => {
   const mails = (await (await fetch(`${world.url}/outbox.json`)).json()) as { to: string; text: string }[];
-  const link = /http\S+/.exec(mails.find(mail => mail.to === to)?.text ?? '')?.[0] ?? '';
-  expect((await fetch(link)).status).toBe(200);
+  return /http\S+/.exec(mails.find(mail => mail.to === to)?.text ?? '')?.[0] ?? '';
+};
+
+const followMailLink = async (to: string) => {
+  expect((await fetch(await getMailLink(to))).status).toBe(200);
 };
 
 /** From the first screen to the first one of the signed-in app. */
@@ -61,6 +64,25 @@ test('a new user signs up, stays signed in, leaves and comes back', async () => 
   await expectPath('/welcome');
   // The browser's own line about the refused password.
   expect(anna.errors).toEqual([expect.stringContaining('400')]);
+});
+
+test('who has forgotten the password chooses another on the page behind the mail', async () => {
+  await createAccount(world, 'flora');
+  const email = 'flora@example.org';
+  const ask = async (call: string, body: object) => {
+    const accounts = `http://localhost:${world.server.ports.accounts}/identitytoolkit.googleapis.com/v1/accounts`;
+    const headers = { 'Content-Type': 'application/json' };
+    const sent = { method: 'POST', headers, body: JSON.stringify(body) };
+    return (await fetch(`${accounts}:${call}?key=local`, sent)).status;
+  };
+  expect(await ask('sendOobCode', { requestType: 'PASSWORD_RESET', email })).toBe(200);
+
+  const { page } = await world.join('flora');
+  await page.goto(await getMailLink(email));
+  await page.getByLabel('New password').fill('quite another');
+  await page.getByRole('button', { name: 'Save' }).click();
+  await page.getByRole('heading', { name: 'Your password is changed' }).waitFor();
+  expect(await ask('signInWithPassword', { email, password: 'quite another' })).toBe(200);
 });
 
 test('who comes with an account of a provider need not prove their address', async () => {

@@ -38,6 +38,8 @@ const bundle = async entry => {
     alias: {
       'react-native': 'react-native-web',
       '@firebase/firestore': './node_modules/@firebase/firestore/dist/index.esm.js',
+      // The name above would swallow it.
+      '@firebase/firestore/lite': './node_modules/@firebase/firestore/dist/lite/index.browser.esm.js',
     },
     define: { __DEV__: 'false', 'process.env.EXPO_OS': '"web"' },
     banner: {

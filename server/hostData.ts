@@ -4,6 +4,7 @@ import { operationFiles } from './operations/localFiles';
 import { DEFAULT_PORTS } from './options';
 import { createAccountProtocol } from './protocols/accounts/index';
 import { operationNodes } from './protocols/realtime/operationNodes';
+import { getPublicHost } from './publicHost';
 import { createAccountStore } from './store/accounts';
 import { createClock } from './store/clock';
 import { openDatabase } from './store/database';
@@ -17,6 +18,8 @@ interface Options {
   now?: () => number;
   /** Of the server whose addresses stand in links. A server fills in the numbers when it listens. */
   ports?: typeof DEFAULT_PORTS;
+  /** The address that the server listens on. */
+  host?: string;
   announce?: (sent: Sent) => void;
   takesProviders?: boolean;
   isTest?: () => boolean;
@@ -29,6 +32,7 @@ export const openHostData = (
   {
     now: readClock = Date.now,
     ports = DEFAULT_PORTS,
+    host = 'localhost',
     announce = () => undefined,
     takesProviders = false,
     isTest = () => false,
@@ -43,7 +47,7 @@ export const openHostData = (
   const nodes = createRealtimeStore(database, clock);
   const files = createFileStore(database, dataFolder, now);
   const outbox = createOutbox(database, now, announce);
-  const appLink = (path: string) => `http://localhost:${ports.page}/${path}`;
+  const appLink = (path: string) => `http://${getPublicHost(host)}:${ports.page}/${path}`;
   const accounts = createAccountStore(database);
   const signIn = createAccountProtocol({
     accounts,

@@ -72,6 +72,7 @@ const serveFolder = async (
   const data = openHostData(dataFolder, {
     now: () => test.now?.() ?? Date.now(),
     ports,
+    host: isClosed ? 'localhost' : host,
     announce: ({ id, kind }) =>
       console.log(`Outbox: a new ${kind}, http://localhost:${ports.page}/outbox#${id}`),
     takesProviders: isClosed,

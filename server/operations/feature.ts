@@ -1,5 +1,5 @@
 import type { GroupedType } from '../../src/core/groupedTypes';
-import type { Operation } from './cloud';
+import type { Call, Operation } from './cloud';
 import type { Job, Sweep } from './jobs';
 
 type Grouped = Partial<Record<GroupedType, Operation>>;
@@ -14,6 +14,8 @@ export interface Feature {
   direct?: Record<string, Operation>;
   /** The same for everybody; `uid` is an empty text for who has not signed in. */
   directForAnyone?: Record<string, Operation>;
+  /** Ends what a user owns or takes part in when the account is deleted, and may come twice. */
+  endAccount?: (call: Call) => Promise<unknown>;
   /** Work for later, by the `kind` that `addJob` is given. */
   jobs?: Record<string, Job>;
   /** Work that comes again and again, by its name. */

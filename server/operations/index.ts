@@ -1,5 +1,6 @@
 import mapValues from 'lodash/mapValues';
 import { account } from './account';
+import { deleteAccount } from './account/deleteAccount';
 import { campaigns } from './campaigns';
 import { characters } from './characters';
 import type { Operation } from './cloud';
@@ -14,7 +15,7 @@ import { forActive } from './users';
 /** Each feature keeps its own table. */
 const FEATURES = [account, campaigns, characters, listings, messages, reports, tutorial] as const;
 
-const merge = <Name extends keyof Feature>(name: Name) =>
+const merge = <Name extends Exclude<keyof Feature, 'endAccount'>>(name: Name) =>
   Object.assign({}, ...FEATURES.map((feature: Feature) => feature[name])) as NonNullable<Feature[Name]>;
 
 const directForAnyone = merge('directForAnyone');
@@ -22,6 +23,7 @@ const directForAnyone = merge('directForAnyone');
 /** By the `_groupedType` of "callableGrouped". */
 export const grouped: Record<string, Operation> = {
   ...merge('forAccounts'),
+  USER_DELETE_ACCOUNT: deleteAccount(FEATURES.flatMap(({ endAccount }: Feature) => endAccount ?? [])),
   ...mapValues(merge('forUsers') as Record<string, Operation>, forActive),
 };
 

@@ -13,6 +13,7 @@ export const operationFiles = (files: FileStore, bucket: string, port: () => num
   removeAll: async folder => {
     for (const path of files.below(folder)) files.remove(path);
   },
+  // The app puts the way by which it reached the server in the place of this one, which may change any day.
   link: (path, token) =>
     `http://localhost:${port()}/v0/b/${bucket}/o/${encodeURIComponent(path)}?alt=media&token=${token}`,
 });

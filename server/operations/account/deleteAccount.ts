@@ -9,14 +9,13 @@ import {
   USERS_NOTIF,
   USERS_STATUS,
 } from '../../../src/core/paths';
-import { endCampaigns } from '../campaigns/endCampaigns';
 import type { Call, Operation } from '../cloud';
 import { privateUserNode, userNode } from '../paths';
 import { userPictures } from '../pictures/files';
 import { removeCollection } from '../removal';
 import { freeUsername } from './usernames';
 
-type Step = (call: Call) => Promise<void>;
+type Step = (call: Call) => Promise<unknown>;
 
 /** The profile stays, without its picture and marked as deleted: messages in others' campaigns still name their sender. */
 const closeProfile: Step = async ({ cloud, uid }) => {
@@ -38,18 +37,12 @@ const removeAccount: Step = async ({ cloud, uid }) => {
 };
 
 /**
- * What goes with an account, in this order. A deletion that stopped half way is sent again, and so is one whose
- * answer was lost: each step must bear being run twice.
+ * `endFeatures` puts an end to what the user owns or takes part in. A deletion that stopped half way is sent again, and so
+ * is one whose answer was lost: each step must bear being run twice.
  */
-const STEPS: Step[] = [
-  closeProfile,
-  // Here features put an end to what the user owns or takes part in.
-  endCampaigns,
-  freeUsername,
-  removeRecords,
-  removeAccount,
-];
-
-export const deleteAccount: Operation = async call => {
-  for (const step of STEPS) await step(call);
+export const deleteAccount = (endFeatures: Step[]): Operation => {
+  const steps = [closeProfile, ...endFeatures, freeUsername, removeRecords, removeAccount];
+  return async call => {
+    for (const step of steps) await step(call);
+  };
 };

@@ -1,7 +1,6 @@
 import type { Feature } from '../feature';
 import { blockUser } from './blockUser';
 import { checkEmailVerification } from './checkEmailVerification';
-import { deleteAccount } from './deleteAccount';
 import { findByUsername } from './findByUsername';
 import { initialSetup } from './initialSetup';
 import { setBadgeCount } from './setBadgeCount';
@@ -12,7 +11,6 @@ export const account = {
   forAccounts: {
     USER_INITIAL_SETUP: initialSetup,
     USER_CHECK_EMAIL_VERIFICATION: checkEmailVerification,
-    USER_DELETE_ACCOUNT: deleteAccount,
   },
   forUsers: {
     USER_BLOCK: blockUser,

@@ -1,12 +1,14 @@
 import type { Feature } from '../feature';
 import { createCampaign } from './createCampaign';
 import { deleteCampaign } from './deleteCampaign';
+import { endCampaigns } from './endCampaigns';
 import { createInvitation, getInvitation, joinByInvitation } from './invitations';
 import { addMembers, leaveCampaign, removeMember, setCoGM } from './members';
 import { deleteOwnRecord, muteChat } from './ownRecord';
 import { updateCampaign } from './updateCampaign';
 
 export const campaigns = {
+  endAccount: endCampaigns,
   forUsers: {
     CAMPAIGN_CO_GM: setCoGM,
     CAMPAIGN_CREATE: createCampaign,

@@ -3,8 +3,6 @@ import { type Data, serverTime, type Transaction } from '../cloud';
 import { counterPath, messagePath } from '../paths';
 import { changes, newRecord } from '../records';
 
-export { messagePath };
-
 /**
  * New messages of a chat, numbered from 1 without a gap: open it among the transaction's reads. The counter is no part
  * of the campaign, whose every change wakes the devices of all members.

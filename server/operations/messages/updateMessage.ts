@@ -4,10 +4,10 @@ import { getMessagePermissions, type MessageRecord } from '../../../src/messagin
 import { prepareText } from '../../../src/messaging/text/escaping';
 import { readArgs } from '../args';
 import { erase, type Operation, Refusal, serverTime } from '../cloud';
+import { messagePath } from '../paths';
 import { changes } from '../records';
 import { getWritableChat, refuse } from './chats';
 import { messageArgs, readMessage, writeText } from './content';
-import { messagePath } from './numbering';
 
 export interface StoredMessage extends MessageRecord {
   text?: string;

@@ -120,5 +120,6 @@ it('makes the public link of a stored file, and finds the way to one that the lo
   const link = `http://${HOST}:${server.ports.files}${path}`;
   expect(getDownloadUrl('images/c1/a b.jpg', 't-1')).toBe(link);
   expect(getReachableUrl(`http://localhost:1${path}`)).toBe(link);
+  expect(getReachableUrl('http://localhost:1/inviteByLink/abc')).toBe(`http://${HOST}:1/inviteByLink/abc`);
   expect(getReachableUrl('http://localhost:1/other.jpg')).toBe('http://localhost:1/other.jpg');
 });

@@ -2,6 +2,7 @@ import { onAuthStateChanged, type User } from 'firebase/auth';
 import { onValue, ref } from 'firebase/database';
 import { useState } from 'react';
 import { setServerOffset } from '../clock';
+import { DYNAMIC_LINKS } from '../constants';
 import { catchInternalError } from '../errors';
 import { canStore, tellNothingIsStored } from '../storageCheck';
 import { setTimesyncOffset, store, waitPersist } from '../store';
@@ -118,12 +119,16 @@ export const getDownloadUrl = (path: string, token: string) => {
 };
 
 /**
- * The local server writes its links for the machine that it runs on, and with the port of that day: this is the address
- * by which this device reaches the same file. Any other link stays as it is.
+ * The local server writes its links for the machine that it runs on, those of files with the port of that day: this is
+ * the address by which this device reaches the same file or invitation. Any other link stays as it is.
  */
 export const getReachableUrl = (link: string) => {
   const storage = current?.settings.local.storage;
-  return storage
-    ? link.replace(/^http:\/\/localhost:\d+(?=\/v0\/b\/)/, `http://${storage.host}:${storage.port}`)
-    : link;
+  if (!storage) return link;
+  return link
+    .replace(/^http:\/\/localhost:\d+(?=\/v0\/b\/)/, `http://${storage.host}:${storage.port}`)
+    .replace(
+      new RegExp(`^http://localhost(?=:\\d+/${DYNAMIC_LINKS.INVITE_BY_LINK}/)`),
+      `http://${storage.host}`,
+    );
 };

@@ -8,7 +8,6 @@ import {
   View,
   type ViewStyle,
 } from 'react-native';
-import { getReachableUrl } from '../../core/cloud';
 import { FastImage } from '../kit/FastImage';
 import { Icon } from '../kit/Icon';
 import { Image } from '../kit/Image';
@@ -107,7 +106,7 @@ export const Avatar = memo(function Avatar({
       >
         {hasPicture &&
           (address ? (
-            <FastImage {...picture} source={{ uri: getReachableUrl(address) }} />
+            <FastImage {...picture} source={{ uri: address }} />
           ) : (
             <Image {...picture} source={source as ImageProps['source']} />
           ))}

@@ -1,5 +1,6 @@
 import { memo } from 'react';
 import type { ImageURISource } from 'react-native';
+import { getReachableUrl } from '../../core/cloud';
 import { Image, type KitImageProps } from './Image';
 
 export interface FastImageProps extends Omit<KitImageProps, 'source'> {
@@ -8,6 +9,7 @@ export interface FastImageProps extends Omit<KitImageProps, 'source'> {
 
 /** A picture from the network that is fetched once: its address changes when the picture does. */
 export const FastImage = memo(function FastImage({ source, ...rest }: FastImageProps) {
-  return <Image {...rest} source={{ cache: 'force-cache', ...source }} />;
+  const uri = source.uri && getReachableUrl(source.uri);
+  return <Image {...rest} source={{ cache: 'force-cache', ...source, uri }} />;
 });
 FastImage.displayName = 'FastImage';
