@@ -204,3 +204,36 @@ test('a screen with unsaved changes asks before it is left, by whichever way', a
   await page.getByRole('button', { name: 'Edit' }).waitFor();
   expect(getFaults()).toEqual([]);
 });
+
+test('the keyboard stays in what is in front, and finds its way back', async () => {
+  await page.setViewportSize(PHONE);
+  await anna.open('/welcome');
+  await showsRoute('WELCOME');
+  const isIn = (selector: string) =>
+    page.evaluate(selector => !!document.activeElement?.closest(selector), selector);
+  const opener = page.getByRole('button', { name: 'Menu' });
+  const entry = page.getByRole('navigation').getByRole('button', { name: 'SETTINGS' });
+
+  // The closed drawer is passed by.
+  expect(await entry.evaluate(node => !!node.closest('[inert]'))).toBe(true);
+  await opener.focus();
+  await page.keyboard.press('Enter');
+  await expect.poll(() => isIn('nav')).toBe(true);
+  await page.keyboard.press('Escape');
+  await expect.poll(() => opener.evaluate(node => node === document.activeElement)).toBe(true);
+
+  await page.keyboard.press('Enter');
+  await entry.focus();
+  await page.keyboard.press('Enter');
+  await showsRoute('SETTINGS');
+  // What lies below the popup takes no focus, and there is one heading.
+  await expect.poll(() => isIn('main, nav')).toBe(false);
+  for (let i = 0; i < 12; i += 1) {
+    await page.keyboard.press('Tab');
+    expect(await isIn('main, nav')).toBe(false);
+  }
+  expect(await page.getByRole('heading').allTextContents()).toHaveLength(1);
+  await page.keyboard.press('Escape');
+  await showsRoute('WELCOME');
+  await expect.poll(() => entry.evaluate(node => node === document.activeElement)).toBe(true);
+});

@@ -97,6 +97,6 @@ export interface Layers<Layer = unknown> {
   keepFocus(): () => void;
   /** Leads the focus into a layer, unless something in it has taken it. */
   enter(layer: Layer): void;
-  /** Whether a layer takes no focus and no press, because another is in front. */
-  setShut(layer: Layer, isShut: boolean, front: Layer): void;
+  /** Layers below another take neither focus nor press, until the returned function is called. */
+  shut(below: readonly Layer[], front: Layer): () => void;
 }

@@ -4,5 +4,5 @@ import type { Layers } from './contracts';
 export const layers: Layers = {
   keepFocus: () => () => undefined,
   enter: () => undefined,
-  setShut: () => undefined,
+  shut: () => () => undefined,
 };

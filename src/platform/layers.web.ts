@@ -16,7 +16,12 @@ export const layers: Layers<HTMLElement> = {
     layer.tabIndex = -1;
     layer.focus({ preventScroll: true });
   },
-  setShut: (layer, isShut, front) => {
-    getBranch(layer, front).inert = isShut;
+  shut: (below, front) => {
+    const branches = below.map(layer => getBranch(layer, front));
+    const setInert = (isInert: boolean) => {
+      for (const branch of branches) branch.inert = isInert;
+    };
+    setInert(true);
+    return () => setInert(false);
   },
 };

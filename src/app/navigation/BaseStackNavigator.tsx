@@ -57,7 +57,7 @@ export function BaseStackNavigator({ detachInactiveScreens, ...builderProps }: S
   >(createRouter, { screenLayout, ...builderProps });
   const keys = state.routes.map(route => route.key);
   const isPanel = (key = '') => checkIsPanel(descriptors[key]?.options);
-  const nodes = useFrontScreen(keys, key => isPanel(keys.at(-1)) && keys.includes(key) && !isPanel(key));
+  const nodes = useFrontScreen(keys, isPanel(keys.at(-1)) ? keys.filter(key => !isPanel(key)) : []);
   return render(
     <ScreenNodes value={nodes}>
       <StackView

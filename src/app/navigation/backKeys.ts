@@ -34,11 +34,14 @@ export const useEscape = (isModal: boolean) => {
       const isFree = event.key === 'Escape' && !event.isComposing;
       pressed = isFree && !document.querySelector('[aria-modal=true]') ? event : undefined;
     };
-    const release = ({ key }: KeyboardEvent) => {
-      if (key !== 'Escape' || !pressed) return;
+    const release = (event: KeyboardEvent) => {
+      if (event.key !== 'Escape' || !pressed) return;
       const isTaken = pressed.defaultPrevented;
       pressed = undefined;
-      if (!isTaken) navigation.goBack();
+      if (isTaken) return;
+      // An open drawer below would close too.
+      event.stopPropagation();
+      navigation.goBack();
     };
     document.addEventListener('keydown', press, true);
     document.addEventListener('keyup', release, true);

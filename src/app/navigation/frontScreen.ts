@@ -9,9 +9,9 @@ export const ScreenNodes = createContext<Nodes | undefined>(undefined);
 
 /**
  * The screen in front has the focus, and those below it take none; when it closes, the focus goes back to where it came
- * from. `isBeside` tells of a screen that stays in use beside the one in front.
+ * from. `beside` are the screens that stay in use beside the one in front.
  */
-export const useFrontScreen = (keys: readonly string[], isBeside: (key: string) => boolean) => {
+export const useFrontScreen = (keys: readonly string[], beside: readonly string[]) => {
   const [nodes] = useState<Nodes>(() => new Map());
   const last = useRef(keys);
   const returns = useRef(new Map<string, () => void>());
@@ -21,17 +21,27 @@ export const useFrontScreen = (keys: readonly string[], isBeside: (key: string) 
 
   useEffect(() => {
     const node = nodes.get(front);
-    if (!node) return;
+    if (!node) return undefined;
+    // A card that slides out still has its node.
+    const below = [...nodes].filter(([key]) => key !== front && !beside.includes(key));
     const isOpened = !last.current.includes(front);
-    const closed = last.current.findLast(key => !keys.includes(key));
+    const closed = last.current.find(key => !keys.includes(key));
     last.current = keys;
     if (isOpened) {
       returns.current.set(front, goBack);
       layers.enter(node);
     }
-    for (const [key, other] of nodes) layers.setShut(other, key !== front && !isBeside(key), node);
-    if (closed && !isOpened) returns.current.get(closed)?.();
+    const open = layers.shut(
+      below.map(([, other]) => other),
+      node,
+    );
+    if (closed && !isOpened) {
+      returns.current.get(closed)?.();
+      // What had it may be gone.
+      layers.enter(node);
+    }
     for (const key of returns.current.keys()) if (!keys.includes(key)) returns.current.delete(key);
-  });
+    return open;
+  }, [keys.join(), beside.join()]);
   return nodes;
 };

@@ -20,12 +20,11 @@ const METRICS = {
   insets: { top: 0, left: 0, right: 0, bottom: 0 },
 };
 
-let edit: () => void;
+const edit = () => fireEvent.click(screen.getByText('editor'));
 const Editor = () => {
   const [hasChanges, setHasChanges] = useState(false);
-  edit = () => setHasChanges(true);
   useUnsavedChangesGuard(hasChanges, () => undefined);
-  return <Text>editor</Text>;
+  return <Text onPress={() => setHasChanges(true)}>editor</Text>;
 };
 const Plain = () => <Text>plain</Text>;
 const CharacterStack = () => (

@@ -118,8 +118,11 @@ describe('writing', () => {
   ])('keeps what %s shows, which a reload finds', (_, routes, path) => {
     const state = { index: routes.length - 1, routes };
     expect(getPathFromState(inMiddle({ name: 'CHARACTER_STACK', state }), config)).toBe(path);
-    const stack = read(path)?.routes[0]?.state?.routes[0]?.state?.routes[1]?.state?.routes[0];
-    expect(stack).toMatchObject({ name: 'CHARACTER_STACK', state: { routes } });
+    const open = read(path)?.routes[0]?.state?.routes[0]?.state?.routes[1]?.state?.routes;
+    expect(open).toMatchObject([
+      { name: 'CHAT_DRAWER', params: { type: 0, id: 'c 1' } },
+      { name: 'CHARACTER_STACK', state: { routes } },
+    ]);
   });
 
   it('leaves out what only the memory knows, and reads only what the screens take', () => {

@@ -4,6 +4,7 @@ import {
   getStateFromPath as parsePath,
   getPathFromState as writePath,
 } from '@react-navigation/native';
+import { CHAT_TYPES } from '../../core/chatEnums';
 import { getReaders, NAVIGATORS, type NavigatorName, PASSING_SCREENS } from '../../core/routes';
 import {
   LINKING,
@@ -70,13 +71,25 @@ const readParams = (name: string, given: Readonly<Record<string, unknown>>) =>
     }),
   );
 
+/** What opens from a campaign's chat lies above it again, so that back leads there. */
+const putChatBelow = (state: RouteState): RouteState => {
+  const { campaignId } = (state.routes[0]?.params ?? {}) as { campaignId?: unknown };
+  if (typeof campaignId !== 'string') return state;
+  const params = { type: CHAT_TYPES.CAMPAIGN, id: campaignId };
+  const stack = { name: 'CHAT_STACK', state: { routes: [{ name: 'CHAT', params }] } };
+  return { routes: [{ name: 'CHAT_DRAWER', params, state: { routes: [stack] } }, ...state.routes] };
+};
+
 /** Hands what stands behind the question mark to the screens that take it, inside the last route of the path. */
 const openScreens = (state: RouteState): RouteState => {
   const route = state.routes.at(-1);
   if (!route) return state;
   const change = (last: Route) => ({ ...state, routes: [...state.routes.slice(0, -1), last] });
   const { name, params = {} } = route;
-  if (route.state) return change({ ...route, state: openScreens(route.state) });
+  if (route.state) {
+    const inner = name === 'MIDDLE_STACK' ? putChatBelow(route.state) : route.state;
+    return change({ ...route, state: openScreens(inner) });
+  }
   const given = params as Record<string, unknown>;
   if (getReaders(name)) return change({ name, params: readParams(name, given) });
 
