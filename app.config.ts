@@ -1,12 +1,13 @@
 import type { ExpoConfig } from 'expo/config';
 import { withAndroidManifest } from 'expo/config-plugins';
-import { version } from './package.json';
+import { version as currentVersion, config as defaults } from './package.json';
 
 // The build values of src/core/buildValues.ts that the phones' own project files need too.
 const {
-  EXPO_PUBLIC_BUILD: build = '1',
-  EXPO_PUBLIC_BUNDLE_ID: bundleId = 'org.zund.app',
-  EXPO_PUBLIC_DISPLAY_NAME: name = 'Zund',
+  EXPO_PUBLIC_VERSION: version = currentVersion,
+  EXPO_PUBLIC_BUILD: build = defaults.build,
+  EXPO_PUBLIC_BUNDLE_ID: bundleId = defaults.bundleId,
+  EXPO_PUBLIC_DISPLAY_NAME: name = defaults.displayName,
   EXPO_PUBLIC_WEBSITE: website,
   EXPO_PUBLIC_DEEP_LINK: deepLink,
 } = process.env;

@@ -19,10 +19,18 @@ config.cacheVersion = createHash('sha256').update(values.join('\n')).digest('hex
 
 // A developer's page or phone asks the bundler for its settings; the local server beside it answers.
 const server = process.env.ZUND_SERVER || 'http://localhost:8100';
+const SERVER_PAGES = new Set(['/outbox', '/terms']);
 const { enhanceMiddleware } = config.server;
 config.server.enhanceMiddleware = (metro, ...rest) => {
   const next = enhanceMiddleware ? enhanceMiddleware(metro, ...rest) : metro;
   return (request, response, ...others) => {
+    if (SERVER_PAGES.has(request.url)) {
+      // Led there, not handed on: the server tells by the caller who may open its outbox.
+      const { hostname } = new URL(`http://${request.headers.host}`);
+      return response
+        .writeHead(302, { Location: `//${hostname}:${new URL(server).port}${request.url}` })
+        .end();
+    }
     if (request.url !== '/settings.json') return next(request, response, ...others);
     return fetch(server + request.url)
       .then(async answer => {

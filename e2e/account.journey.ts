@@ -55,6 +55,10 @@ test('a new user signs up, stays signed in, leaves and comes back', async () => 
 
   await anna.open('/logout');
   await button('LOGIN').waitFor();
+  const place = await button('LOGIN').boundingBox();
+  await button('LOGIN').click();
+  await expect.poll(() => page.getByRole('alert').allTextContents()).toEqual(['Required', 'Required']);
+  expect(await button('LOGIN').boundingBox()).toEqual(place);
   await fill('E-mail', 'emma@example.org');
   await fill('Password', 'wrong-1');
   await button('LOGIN').click();
@@ -101,11 +105,14 @@ test('who comes with an account of a provider need not prove their address', asy
   await button('Quit Sign Up').click();
 
   await enterWith('Google', 'Anna');
+  await button('CONFIRM').click();
+  const errors = dora.page.getByText('Required');
+  await expect.poll(() => errors.count()).toBe(3);
   await fill('Nickname', 'Dora');
   await fill('Username', 'dora');
-  await button('CONFIRM').click();
-  await dora.page.getByText('Required').waitFor();
+  // The error above it goes while it is pressed.
   await dora.page.getByRole('checkbox').click();
+  await expect.poll(() => errors.count()).toBe(0);
   await button('CONFIRM').click();
   await expectPath('/welcome');
   expect(dora.errors).toEqual([]);

@@ -8,8 +8,9 @@ import { watchWorkers } from './workers';
 // The server and Metro side by side: a saved file shows in the browser at once. Changes in server/ need a new start.
 
 const METRO_PORT = '8081';
+const appAddress = `http://localhost:${METRO_PORT}`;
 
-const server = await startServer(readServerOptions('dev', '.data/dev'));
+const server = await startServer({ ...readServerOptions('dev', '.data/dev'), appAddress });
 const workers = await watchWorkers('public');
 const metro = spawn(process.execPath, [EXPO, 'start', '--web', '--port', METRO_PORT], {
   env: {
@@ -25,9 +26,7 @@ const stop = async () => {
   await server.stop();
 };
 stopOnSignal(stop);
-console.log(
-  `\nThe page: http://localhost:${METRO_PORT}   Mails and codes: http://localhost:${server.ports.page}/outbox`,
-);
+console.log(`\nThe page: ${appAddress}   Mails and codes: http://localhost:${server.ports.page}/outbox`);
 await once(metro, 'exit');
 await stop();
 process.exit();

@@ -11,12 +11,14 @@ import { DEFAULT_PORTS, type RunningServer, type ServerOptions, type TestSwitche
 import { createActionPage } from './protocols/accounts/actionPage';
 import { createDocuments } from './protocols/documents/index';
 import { createFileHandler } from './protocols/files';
+import { fontPages } from './protocols/fonts';
 import { createFunctionHandler, type Functions } from './protocols/functions';
 import { allowOrigin, type Handler, readBody, sendJson } from './protocols/http';
 import { createOutboxHandler } from './protocols/outbox';
 import { createPageHandler } from './protocols/page';
 import { createRealtimeProtocol } from './protocols/realtime/index';
 import { createSettingsHandler } from './protocols/settings';
+import { createTermsHandler } from './protocols/terms';
 import type { Guard } from './rules/guard';
 import { createGuard } from './rules/index';
 import { withSwitches } from './rules/switches';
@@ -57,7 +59,7 @@ export const startServer = async (
 };
 
 const serveFolder = async (
-  { dataFolder, pageFolder, host = '127.0.0.1', env, ...options }: ServerOptions,
+  { dataFolder, pageFolder, appAddress, host = '127.0.0.1', env, ...options }: ServerOptions,
   parts: Partial<ServerParts>,
 ): Promise<RunningServer> => {
   const isClosed = /^(127\.[\d.]+|::1|localhost)$/.test(host);
@@ -97,10 +99,12 @@ const serveFolder = async (
     else if (!documents.handle(request, response, url, body)) notFound(request, response);
   };
   const pages: Record<string, Handler> = {
+    ...fontPages,
     '/settings.json': createSettingsHandler(settings, ports),
     '/outbox': createOutboxHandler(outbox),
     '/outbox.json': createOutboxHandler(outbox),
     '/mail-link': createActionPage(data.signIn.call),
+    '/terms': createTermsHandler(dataFolder),
   };
   const call: Call = {
     cloud,
@@ -110,7 +114,7 @@ const serveFolder = async (
     isDev: getEnvironment(env).isDev,
   };
   const jobs = createJobRunner(parts.work ?? operations, call);
-  const showPage = pageFolder ? createPageHandler(pageFolder) : notFound;
+  const showPage = pageFolder ? createPageHandler(pageFolder) : appAddress ? leadTo(appAddress) : notFound;
   const sendAway = () => {
     documents.close();
     realtime.stop();
@@ -161,6 +165,12 @@ const serveFolder = async (
 
 const sendNotice = (response: ServerResponse, code: number, status: string, message: string) =>
   sendJson(response, code, { error: { code, status, message } });
+
+const leadTo =
+  (address: string): Handler =>
+  (_request, response, { pathname, search }) => {
+    response.writeHead(302, { Location: address + pathname + search }).end();
+  };
 
 const notFound = (_request: unknown, response: ServerResponse) =>
   sendNotice(response, 404, 'NOT_FOUND', 'Not found');

@@ -43,6 +43,8 @@ export interface ServerOptions {
   host?: string;
   /** The built web app, served on the page port. */
   pageFolder?: string;
+  /** Where the web app is when another program serves it: links to this server lead on to there. */
+  appAddress?: string;
   /** "dev" (default), "hom" or "prod": the same value that the app was built with. */
   env?: string;
   test?: Partial<TestSwitches>;

@@ -1,8 +1,12 @@
 import type { Outbox, Sent } from '../store/outbox';
-import { escapeHtml, htmlPage, linkify } from './html';
+import { escapeHtml, htmlPage, linkify, sendPage } from './html';
 import { type Handler, sendJson } from './http';
 
 const SHOWN = 200;
+const EMPTY =
+  '<article><p>Nothing has been sent yet. Mails, text messages and pushes appear here instead of leaving this computer.</p></article>';
+const CLOSED =
+  '<article><p>This page opens only on the computer that runs this Zund. Ask its host for your mail.</p></article>';
 const KINDS = { mail: 'Mail', text: 'Text message', push: 'Push' };
 
 /**
@@ -13,16 +17,12 @@ export const createOutboxHandler =
   (outbox: Outbox): Handler =>
   (request, response, url) => {
     if (!/^(127\.|::1$|::ffff:127\.)/.test(request.socket.remoteAddress ?? '')) {
-      response
-        .writeHead(403, { 'Content-Type': 'text/plain' })
-        .end('Open this page on the machine that runs the server.');
+      sendPage(response, htmlPage('Outbox', CLOSED), 403);
       return;
     }
     const messages = outbox.list(SHOWN);
     if (url.pathname.endsWith('.json')) return sendJson(response, 200, messages);
-    const body = messages.map(show).join('\n') || '<p>Nothing has been sent yet.</p>';
-    response.writeHead(200, { 'Content-Type': 'text/html; charset=utf-8', 'Cache-Control': 'no-store' });
-    response.end(htmlPage('Outbox', body));
+    sendPage(response, htmlPage('Outbox', messages.map(show).join('\n') || EMPTY));
   };
 
 const show = ({ id, sentAt, kind, to, subject, text, data }: Sent) => `<article id="${id}">

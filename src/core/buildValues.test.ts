@@ -1,4 +1,5 @@
 import { afterEach, describe, expect, it, vi } from 'vitest';
+import appConfig from '../../app.config';
 
 const load = async (env: string | undefined) => {
   vi.resetModules();
@@ -19,6 +20,13 @@ describe('build values', () => {
   afterEach(() => {
     vi.unstubAllEnvs();
     vi.resetModules();
+  });
+
+  it('are those of the phones’ own project files', async () => {
+    const { buildValues } = await import('./buildValues');
+    const { version, ios, android } = appConfig;
+    const { VERSION, BUNDLE_ID } = buildValues;
+    expect([version, ios?.bundleIdentifier, android?.package]).toEqual([VERSION, BUNDLE_ID, BUNDLE_ID]);
   });
 
   const signIn = ['developer@example.org', 'open sesame'];

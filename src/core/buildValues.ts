@@ -1,3 +1,5 @@
+import { config as defaults, version } from '../../package.json';
+
 const text = (value = '') => value;
 
 /**
@@ -7,10 +9,10 @@ const text = (value = '') => value;
 export const buildValues = {
   /** Absent or "dev", "hom" or "prod". */
   ENV: text(process.env.EXPO_PUBLIC_ENV),
-  VERSION: process.env.EXPO_PUBLIC_VERSION || '1.0.0',
-  BUILD: process.env.EXPO_PUBLIC_BUILD || '1',
-  BUNDLE_ID: text(process.env.EXPO_PUBLIC_BUNDLE_ID),
-  DISPLAY_NAME: process.env.EXPO_PUBLIC_DISPLAY_NAME || 'Zund',
+  VERSION: process.env.EXPO_PUBLIC_VERSION || version,
+  BUILD: process.env.EXPO_PUBLIC_BUILD || defaults.build,
+  BUNDLE_ID: process.env.EXPO_PUBLIC_BUNDLE_ID || defaults.bundleId,
+  DISPLAY_NAME: process.env.EXPO_PUBLIC_DISPLAY_NAME || defaults.displayName,
   APP_STORE_ID: text(process.env.EXPO_PUBLIC_APP_STORE_ID),
 
   /** The web app's own address. */

@@ -40,7 +40,7 @@ describe('fixed rules', () => {
 
   it('checks e-mail and password of the sign-in', () => {
     expect(email('anna@example.org')).toBeUndefined();
-    expect(email('')?.email).toContain(REQUIRED[0]);
+    expect(email('')?.email).toEqual(REQUIRED);
     expect(email('anna')?.email).toHaveLength(1);
     expect([5, 6, 30, 31].map(length => !password(length))).toEqual([false, true, true, false]);
   });

@@ -1,9 +1,11 @@
 import { afterEach, beforeEach, expect, it, vi } from 'vitest';
+import { device } from '../platform/device';
 import { opener } from '../platform/opener';
 import { host, registerHost } from './host';
 import {
   callTo,
   handleDeepLinkUrl,
+  openDiscordLink,
   openKeptInvitation,
   openTermsLink,
   openUrl,
@@ -85,8 +87,17 @@ it('asks first when told to', () => {
   );
 });
 
-it('reports a page of the app that is opened', async () => {
+it('keeps the window for the app itself, by whatever address it was opened', async () => {
+  const address = vi.spyOn(device, 'getCodeAddress').mockReturnValue('http://192.168.1.5:8100/welcome?a=1');
+  for (const path of ['/user/ann', '', '.evil.example', '0/'])
+    await openUrl(`http://192.168.1.5:8100${path}`);
+  expect(open.mock.calls.map(([, sameWindow]) => sameWindow)).toEqual([true, true, false, false]);
+
   logger.clear();
+  open.mockClear();
   await openTermsLink();
   expect(logger.entries[0]).toMatchObject({ context: 'OPEN_LINK', values: [{ type: 'terms' }] });
+  expect(open.mock.calls).toEqual([['http://192.168.1.5:8100/terms', false]]);
+  address.mockRestore();
+  expect(openDiscordLink).toBeUndefined();
 });

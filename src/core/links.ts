@@ -1,6 +1,8 @@
+import { device } from '../platform/device';
 import { opener } from '../platform/opener';
 import { logEvent } from './analytics';
 import { LINKS } from './clientConstants';
+import { getServerPage, usesLocalServer } from './cloud/settings';
 import { DYNAMIC_LINKS, SITE_URL, TERMS_URL } from './constants';
 import buildConfig, { isMobile } from './env';
 import { unknownError } from './errors';
@@ -40,12 +42,18 @@ export const checkIsSafeAddress = (address: string) => SAFE_ADDRESS.test(address
 /** In place of the platform's own error, which names the address: what people write stays out of the log. */
 const reportFailure = (context: string) => unknownError(new Error('An address was not opened'), context);
 
-const isOwnPage = (address: string) => buildConfig.URL !== '' && address.startsWith(buildConfig.URL);
+const getOrigin = (address = '') => /^https?:\/\/[^/?#]+/i.exec(address)?.[0].toLowerCase();
 
-const open = async (address: string, refusal: string, context: string) => {
+/** The app's own address, and that of the page it runs in, which may be another host's. */
+const isOwnPage = (address: string) => {
+  const origin = getOrigin(address);
+  return !!origin && [buildConfig.URL, device.getCodeAddress()].map(getOrigin).includes(origin);
+};
+
+const open = async (address: string, refusal: string, context: string, sameWindow = false) => {
   try {
     if (checkIsSafeAddress(address) && (await opener.canOpen(address))) {
-      await opener.open(address, isOwnPage(address));
+      await opener.open(address, sameWindow);
     } else {
       Toast.error(refusal);
     }
@@ -54,8 +62,10 @@ const open = async (address: string, refusal: string, context: string) => {
   }
 };
 
-export const openUrl = (address: string) =>
-  open(address, `Failed to open the following URL: ${address}`, 'linkinHelper openUrl');
+const openPage = (address: string, sameWindow: boolean) =>
+  open(address, `Failed to open the following URL: ${address}`, 'linkinHelper openUrl', sameWindow);
+
+export const openUrl = (address: string) => openPage(address, isOwnPage(address));
 
 export const callTo = (number: string) =>
   open(`tel:${number}`, `Your call could not be completed: ${number}`, 'linkinHelper callTo');
@@ -82,19 +92,26 @@ export const sendWhatsappMessage = async (phone: string, text = '') => {
   }
 };
 
-// The app's fixed outside pages
+// The app's fixed outside pages. They open beside the app, also those of its own server: what was typed here must stay.
 
-const createPageOpener = (type: string, address: string) => () => {
+const openBeside = (type: string, address: string) => {
   logEvent('OPEN_LINK', { type });
-  return openUrl(address);
+  return openPage(address, false);
 };
+
+/** Nothing for a page that the build does not name: its row or button does not show. */
+const createPageOpener = (type: string, address: string) =>
+  address === '' ? undefined : () => openBeside(type, address);
 
 export const openDiscordLink = createPageOpener('discord', LINKS.DISCORD);
 export const openTwitterLink = createPageOpener('twitter', LINKS.TWITTER);
 export const openRedditLink = createPageOpener('reddit', LINKS.REDDIT);
-export const openTermsLink = createPageOpener('terms', TERMS_URL);
 export const openHotsiteLink = createPageOpener('hotsite', SITE_URL);
 export const openTranslationGuidelinesLink = createPageOpener(
   'translation',
-  `${SITE_URL}/Zund_Translation_Guidelines.pdf`,
+  SITE_URL && `${SITE_URL}/Zund_Translation_Guidelines.pdf`,
 );
+
+export const openTermsLink = () => openBeside('terms', TERMS_URL || getServerPage('/terms'));
+/** Where the mails of a local server lie, which sends none. */
+export const openOutbox = usesLocalServer ? () => openBeside('outbox', getServerPage('/outbox')) : undefined;

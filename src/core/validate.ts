@@ -1,3 +1,5 @@
+import groupBy from 'lodash/groupBy';
+import mapValues from 'lodash/mapValues';
 import validateJs from 'validate.js';
 import { host } from './host';
 
@@ -29,9 +31,25 @@ export const translated = (key: string) => () => host.translate(key);
 
 export const presence = { allowEmpty: false, message: translated('shared:common.required') };
 
+interface Failure {
+  attribute: string;
+  validator: string;
+  error: string;
+}
+
+/** What is missing has no other faults: nobody needs to hear that nothing is no e-mail address. */
+const tellOnce = (failures: Failure[]) => {
+  const missing = failures.filter(({ validator }) => validator === 'presence');
+  return (missing.length > 0 ? missing : failures).map(({ error }) => error);
+};
+
 /** The failing fields with their messages, or nothing when every rule passes. Only `presence` minds a missing value. */
 export const validate = (
   values: object,
   constraints: Constraints,
   options?: object,
-): ValidationErrors | undefined => validateJs(values, constraints, { fullMessages: false, ...options });
+): ValidationErrors | undefined => {
+  const settings = { fullMessages: false, ...options, format: 'detailed' };
+  const failures = validateJs(values, constraints, settings) as Failure[] | undefined;
+  return failures && mapValues(groupBy(failures, 'attribute'), tellOnce);
+};

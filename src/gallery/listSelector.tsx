@@ -9,7 +9,7 @@ import { store } from '../core/store';
 import { presence } from '../core/validate';
 import { wait } from '../core/wait';
 import { Button, Form, Screen, Text } from '../ui/kit';
-import { ListSelector, useListSelector } from '../ui/list-selector';
+import { ListSelector, MultiSelect, useListSelector } from '../ui/list-selector';
 
 const SYSTEMS = [
   'Dungeon',
@@ -57,6 +57,7 @@ function Fields() {
     <Screen scroll padded>
       <Form values={values} onChange={setValues} validateFields={RULES} onSubmit={() => setSent(true)}>
         <Form.Input field="name" label="Name" />
+        <MultiSelect field="rpg" label="Several, one below the other" options={OPTIONS} multiLimit={3} />
         <ListSelector
           field="system"
           label="Game system"

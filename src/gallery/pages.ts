@@ -11,6 +11,7 @@ export const PAGES: Record<string, ComponentType> = {
   longList: lazy(() => import('./longList')),
   listSelector: lazy(() => import('./listSelector')),
   tabs: lazy(() => import('./tabs')),
+  settings: lazy(() => import('./settings')),
   frame: lazy(() => import('./frame')),
   widgets: lazy(() => import('./widgets')),
   dialogs: lazy(() => import('./dialogs')),

@@ -69,6 +69,9 @@ export const createI18n = ({
     },
   };
 
+  /** Dates and durations stand in the middle of texts: as long as a language has none, they are English too. */
+  const getTextLanguage = () => engine.resolvedLanguage ?? fallback;
+
   /** Screens draw their texts again. */
   const announce = () => {
     version++;
@@ -78,7 +81,7 @@ export const createI18n = ({
   const followLanguage = async () => {
     announce();
     const before = dates.locale();
-    await dateLocale.setLocale(dates, engine.languages);
+    await dateLocale.setLocale(dates, getTextLanguage());
     if (dates.locale() !== before) announce();
   };
 
@@ -141,7 +144,7 @@ export const createI18n = ({
     dateLocale,
     humanizeDuration: (milliseconds: number, options?: humanize.Options) =>
       humanize(milliseconds, {
-        language: languages[engine.language ?? fallback]?.humanizeLocaleName ?? 'en',
+        language: languages[getTextLanguage()]?.humanizeLocaleName ?? 'en',
         ...options,
       }),
     get localeObj() {

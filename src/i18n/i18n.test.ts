@@ -4,7 +4,7 @@ import { wait } from '../core/wait';
 import type { CatalogIndex } from './catalog';
 import { createI18n } from './createI18n';
 import dates from './dates';
-import { LANGUAGES } from './languages';
+import { findLanguage, LANGUAGES } from './languages';
 import { formatMessage } from './message';
 import { PluralRules } from './pluralRules';
 import { translate } from './server';
@@ -81,13 +81,21 @@ describe('t', () => {
 describe('the language', () => {
   it.each([
     ['pt-BR', 'pt-br', '1 hora'],
-    ['de-AT', 'de', '1 hour'],
+    ['pt-AO', 'en', '1 hour'],
+    ['de-AT', 'en', '1 hour'],
     ['fr-FR', 'en', '1 hour'],
-  ])('%s of the device gives the dates of "%s"', async (tag, dateName, hour) => {
-    const i18n = await start({ getDeviceLocales: () => [tag, 'it'] });
+  ])('%s of the device gives the dates of "%s", as its texts do', async (tag, dateName, hour) => {
+    const languages = withCatalog('pt-BR', { shared: { common: { yes: 'Sim' } } });
+    dates.locale('en');
+    const i18n = await start({ languages, getDeviceLocales: () => [tag, 'it'] });
     await waitFor(() => dates.locale() === dateName);
     expect(i18n.humanizeDuration(3_600_000, { largest: 1, round: true })).toBe(hour);
     expect(i18n.t('shared:common.ok')).toBe('OK');
+  });
+
+  it('is one of the app’s own, whatever the device calls it', () => {
+    const tags = ['de-AT', 'es-AR', 'es-MX', 'pt-PT', 'en-GB', 'ru', 'fr-FR', undefined];
+    expect(tags.map(findLanguage)).toEqual(['de', 'es-AR', 'es', 'pt-BR', 'en', 'ru', undefined, undefined]);
   });
 
   it('changes the running app, with English for what it lacks', async () => {

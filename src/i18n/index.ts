@@ -2,7 +2,9 @@ import { type ComponentType, createElement, useMemo, useSyncExternalStore } from
 import { registerHost } from '../core/host';
 import { logger } from '../core/logger';
 import { device } from '../platform/device';
+import { fallback } from './catalog';
 import { createI18n, type PlainValues, type Translate } from './createI18n';
+import { findLanguage } from './languages';
 import { getLocale } from './locale';
 import { providePluralRules } from './pluralRules';
 
@@ -19,6 +21,9 @@ export const i18n = createI18n({
 });
 
 export const { t, exists, humanizeDuration, dateLocale } = i18n;
+
+/** The user's choice, else the device's language; it may have no texts yet, which then show in English. */
+export const getUserLocale = () => getLocale() ?? findLanguage(device.getLocales()[0]) ?? fallback;
 
 registerHost({ translate: (key, values) => t(key, values as PlainValues) });
 

@@ -93,3 +93,10 @@ export const LANGUAGES: Record<string, Language> = {
     azureTranslate: 'ru',
   },
 };
+
+/** The app's language for a device's tag: the same, else one of its family. */
+export const findLanguage = (tag = '') => {
+  const [family] = tag.split('-');
+  const ids = Object.keys(LANGUAGES);
+  return [tag, family].find(id => id && ids.includes(id)) ?? ids.find(id => id.split('-')[0] === family);
+};

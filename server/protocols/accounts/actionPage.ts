@@ -1,4 +1,4 @@
-import { escapeHtml, htmlPage } from '../html';
+import { escapeHtml, htmlPage, sendPage } from '../html';
 import { type Handler, readBody } from '../http';
 import type { Body } from './desk';
 import { AccountError } from './refuse';
@@ -15,10 +15,10 @@ const FAULTS: Record<string, string> = {
   WEAK_PASSWORD: 'The password needs at least 6 characters.',
 };
 
-const PASSWORD_FORM = `<form method="post">
+const PASSWORD_FORM = `<article><form method="post">
 <label>New password <input name="newPassword" type="password" minlength="6" required autofocus autocomplete="new-password"></label>
 <button>Save</button>
-</form>`;
+</form></article>`;
 
 /** Where the links of verification and reset mails lead. */
 export const createActionPage =
@@ -51,14 +51,13 @@ export const createActionPage =
       const canRetry = isReset && /PASSWORD/.test(code);
       page = [
         'This did not work',
-        `<p>${FAULTS[code] ?? escapeHtml(code)}</p>${canRetry ? PASSWORD_FORM : ''}`,
+        `<article><p role="alert">${FAULTS[code] ?? escapeHtml(code)}</p></article>${canRetry ? PASSWORD_FORM : ''}`,
       ];
     }
-    response.writeHead(status, { 'Content-Type': 'text/html; charset=utf-8', 'Cache-Control': 'no-store' });
-    response.end(htmlPage(...page));
+    sendPage(response, htmlPage(...page), status);
   };
 
 const back = (address: string | null) =>
   address && /^https?:\/\//.test(address)
-    ? `<p><a href="${escapeHtml(address)}">Back to the app</a></p>`
-    : '<p>You can go back to the app.</p>';
+    ? `<article><p><a href="${escapeHtml(address)}">Go on in the app</a></p></article>`
+    : '<article><p>Go on in the app: the page that you came from is waiting for you.</p></article>';

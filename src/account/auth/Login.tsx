@@ -2,7 +2,7 @@ import { useState } from 'react';
 import { StyleSheet } from 'react-native';
 import firebase from '../../core/cloud';
 import buildConfig from '../../core/env';
-import { EMAIL, PASSWORD } from '../../core/formRules';
+import { EMAIL, PASSWORD, presence } from '../../core/formRules';
 import { useNavigation } from '../../core/navigation';
 import { useTranslation } from '../../i18n';
 import { Button, Form, View } from '../../ui/kit';
@@ -15,7 +15,7 @@ import { SocialsBar } from './SocialsBar';
 import { loginWithApple, loginWithEmailPassword, loginWithFacebook, loginWithGoogle } from './signIn';
 import { useResumedSignUp } from './useResumedSignUp';
 
-const constraints = { email: EMAIL, password: PASSWORD };
+const constraints = { email: EMAIL, password: { presence, ...PASSWORD } };
 const INITIAL = { email: buildConfig.USER_EMAIL, password: buildConfig.USER_PASSWORD };
 
 export function Login() {
@@ -41,10 +41,11 @@ export function Login() {
           validateFields={constraints}
           onSubmit={({ email, password }) => enter('E-mail', () => loginWithEmailPassword(email, password))}
         >
-          <Form.Input field="email" label={t('client:formLabels.email')} {...EMAIL_INPUT} />
+          <Form.Input field="email" keepsErrorRoom label={t('client:formLabels.email')} {...EMAIL_INPUT} />
           <Form.Password
             field="password"
             submit
+            keepsErrorRoom
             label={t('client:formLabels.password')}
             autoComplete="current-password"
             textContentType="password"
@@ -86,7 +87,8 @@ export function Login() {
 }
 
 const layout = StyleSheet.create({
-  forgotten: { alignSelf: 'flex-end', marginBottom: 8 },
+  // Its text ends where the fields do.
+  forgotten: { alignSelf: 'flex-end', marginRight: -14, marginBottom: 8 },
   // Keeps the light texts readable where the picture is bright.
   otherWays: { gap: 16, padding: 16, borderRadius: 16, backgroundColor: '#140f3d99' },
 });

@@ -1,41 +1,49 @@
 import { StyleSheet } from 'react-native';
-import { Field } from '../../ui/form';
-import { useFieldError } from '../../ui/form/fieldHooks';
-import type { FieldProps } from '../../ui/form/fieldProps';
-import { Checkbox, Error, Text, View } from '../../ui/kit';
+import { ChoiceField, type ChoiceFieldProps } from '../../ui/form/choices/ChoiceField';
+import { Checkbox, Text, View } from '../../ui/kit';
 
-interface Props extends FieldProps<boolean> {
+interface Props extends Omit<ChoiceFieldProps<boolean>, 'label' | 'subtitle'> {
   label: string;
   link?: string;
   onLinkPress?: () => void;
 }
 
 /** A box to tick, with a link to what is agreed to. */
-export function TermsCheckbox({ label, link, onLinkPress, value = false, onChange, error, disabled }: Props) {
-  const [shownError] = useFieldError(error);
+export function TermsCheckbox({
+  label,
+  link,
+  onLinkPress,
+  value = false,
+  onChange,
+  error,
+  disabled,
+  ref,
+}: Props) {
   return (
-    <Field>
-      <View row align="center" style={layout.row}>
-        <Checkbox
-          accessibilityLabel={link ? `${label} ${link}` : label}
-          checked={value}
-          onChange={onChange}
-          disabled={disabled}
-        />
-        <Text category="p2" onPress={() => onChange?.(!value)} style={layout.text}>
-          {label}
-          {!!link && (
-            <>
-              {' '}
-              <Text category="p2" status="info" accessibilityRole="link" onPress={onLinkPress}>
-                {link}
-              </Text>
-            </>
-          )}
-        </Text>
-      </View>
-      <Error error={shownError} />
-    </Field>
+    <ChoiceField ref={ref} error={error}>
+      {(pick, spoken) => (
+        <View row align="center" style={layout.row}>
+          <Checkbox
+            {...spoken}
+            accessibilityLabel={link ? `${label} ${link}` : label}
+            checked={value}
+            onChange={pick(onChange)}
+            disabled={disabled}
+          />
+          <Text category="p2" onPress={() => pick(onChange)(!value)} style={layout.text}>
+            {label}
+            {!!link && (
+              <>
+                {' '}
+                <Text category="p2" status="info" accessibilityRole="link" onPress={onLinkPress}>
+                  {link}
+                </Text>
+              </>
+            )}
+          </Text>
+        </View>
+      )}
+    </ChoiceField>
   );
 }
 

@@ -7,6 +7,7 @@ import { getSyncTimestamp } from '../../core/clock';
 import firebase from '../../core/cloud';
 import { ERROR_CODES } from '../../core/errorCodes';
 import { knownError, unknownError } from '../../core/errors';
+import { openOutbox } from '../../core/links';
 import { handleServerError } from '../../core/serverErrors';
 import { MINUTE } from '../../core/time';
 import { Toast } from '../../core/toast';
@@ -65,12 +66,20 @@ export function VerifyEmail() {
   return (
     <AuthScreen canLogout loading={!!busy}>
       <AuthTexts title={t('client:auth.verifyEmail.verifyYourEmail')}>
-        {t('client:auth.verifyEmail.almostThere', { email: address })}
+        {openOutbox
+          ? t('client:auth.verifyEmail.almostThereLocally', { email: address })
+          : t('client:auth.verifyEmail.almostThere', { email: address })}
       </AuthTexts>
       <AuthFormContainer style={layout.panel}>
+        {openOutbox && (
+          <Button icon="external-link-outline" accessibilityRole="link" onPress={() => void openOutbox?.()}>
+            {t('client:auth.verifyEmail.openOutbox')}
+          </Button>
+        )}
         <Text textAlign="center">{t('client:auth.verifyEmail.onceYouDone')}</Text>
         <Button
           icon="email-outline"
+          appearance={openOutbox && 'outline'}
           loading={busy === 'check'}
           disabled={!!busy}
           onPress={() => void checkEmailVerification()}

@@ -2,7 +2,7 @@ import { sendEmailVerification, type User, updateEmail, updateProfile } from 'fi
 import { logEvent } from '../../core/analytics';
 import { callableUserInitialSetup } from '../../core/callables';
 import buildConfig from '../../core/env';
-import { i18n } from '../../i18n';
+import { getUserLocale } from '../../i18n';
 
 export interface SetUpValues {
   name?: string;
@@ -19,7 +19,7 @@ export const setUpAccount = async (user: User, values: SetUpValues) => {
   await callableUserInitialSetup({
     ...values,
     version: buildConfig.VERSION,
-    locale: i18n.resolvedLanguage ?? 'en',
+    locale: getUserLocale(),
   });
   logEvent('SIGNED_UP', { type: user.providerId });
   if (emailVerified) return false;

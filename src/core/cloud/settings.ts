@@ -71,15 +71,20 @@ export const getLocalServerSettings = (
   remoteConfig,
 });
 
-/** The local server answers there, through the bundler for a build that it serves. */
-export const getSettingsAddress = () =>
-  new URL('/settings.json', device.getCodeAddress() ?? 'http://localhost:8100').href;
+/** A build without a project of its own works with the local server that served it. */
+export const usesLocalServer = projectId === '';
+
+/** A page of the local server, through the bundler for a build that it serves. */
+export const getServerPage = (path: string) =>
+  new URL(path, device.getCodeAddress() ?? 'http://localhost:8100').href;
+
+export const getSettingsAddress = () => getServerPage('/settings.json');
 
 const RETRY_WAIT = 1000;
 
-/** A build without a project of its own asks the local server that served it; nothing works before that answers. */
+/** Nothing works before the local server answers. */
 export const loadCloudSettings = async (retryWait = RETRY_WAIT): Promise<CloudSettings> => {
-  if (projectId) return { options: firebaseConfig, local: getLocalServices(firebaseLocal) };
+  if (!usesLocalServer) return { options: firebaseConfig, local: getLocalServices(firebaseLocal) };
   for (;;) {
     try {
       const answer = await fetch(getSettingsAddress(), { cache: 'no-store' });

@@ -2,8 +2,9 @@ import { buildValues } from '../buildValues';
 
 export const MAIN_COLOR = '#4729e2';
 
+/** Empty when the build names no site. */
 export const SITE_URL = buildValues.SITE_URL;
-export const TERMS_URL = `${SITE_URL}/terms`;
+export const TERMS_URL = SITE_URL && `${SITE_URL}/terms`;
 
 /** The path word of invitation links; the code follows it. */
 export const DYNAMIC_LINKS = { INVITE_BY_LINK: 'inviteByLink' } as const;

@@ -28,6 +28,9 @@ export const useUsers = (userIds: readonly UserIdOrNone[] | undefined) => {
   return useListenerList<User, typeof refs>(refs, dbUsersRefCache);
 };
 
+/** Whether the user's own phone number is confirmed; nothing while the profile loads. */
+export const useMobileConfirmed = () => useUser(useUserId())[0]?.protected?.mobileConfirmed;
+
 /** The user's own private record: the local copy, which the sign-in keeps up to date. */
 export const useUserPrivate = () => {
   const me = useUserId();

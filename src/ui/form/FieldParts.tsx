@@ -63,17 +63,19 @@ const joinErrors = (error: FieldErrors | undefined) =>
 
 export interface ErrorProps extends KitViewProps {
   error?: FieldErrors;
+  /** Takes up its line also while there is nothing to say, so that what follows never moves. */
+  keepsRoom?: boolean;
   ref?: Ref<PlatformView>;
 }
 
 /** The error line under a field, read out as soon as it appears. */
-export const Error = memo(function Error({ error, style, ...rest }: ErrorProps) {
+export const Error = memo(function Error({ error, keepsRoom, style, ...rest }: ErrorProps) {
   const text = joinErrors(error);
-  if (!text) return null;
+  if (!text && !keepsRoom) return null;
   return (
-    <View role="alert" {...rest} style={[{ marginTop: 2 }, style]}>
+    <View role={text ? 'alert' : undefined} {...rest} style={[{ marginTop: 2 }, style]}>
       <Text category="c2" status="danger">
-        {text}
+        {text || ' '}
       </Text>
     </View>
   );

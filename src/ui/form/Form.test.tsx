@@ -68,7 +68,7 @@ it('shows errors until the field is left, and again after the next attempt', () 
   type('Name', ' ');
   getInput('Town').focus();
   press('Town', 'Enter');
-  expect(getErrors()).toEqual(['shared:common.required; too short', 'odd', 'shared:common.required']);
+  expect(getErrors()).toEqual(['shared:common.required', 'odd', 'shared:common.required']);
   expect(getInput('Name').getAttribute('aria-invalid')).toBe('true');
   expect(onSubmit).not.toHaveBeenCalled();
   // The field in use fails too, so the focus stays.

@@ -1,6 +1,7 @@
 import { presence, validate } from '../../core/validate';
 import { Checkbox, Switch } from './choices/Checkbox';
 import { Checkgroup } from './choices/Checkgroup';
+import { MultiSwitch } from './choices/MultiSwitch';
 import { RadioGroup } from './choices/RadioGroup';
 import { Select } from './choices/Select';
 import { SingleSlider } from './choices/SingleSlider';
@@ -35,6 +36,7 @@ const members = {
   Select,
   RadioGroup,
   SingleSlider,
+  MultiSwitch,
   Switch,
   Submit,
   Section,
@@ -53,6 +55,7 @@ export {
   Field,
   Input,
   Label,
+  MultiSwitch,
   Password,
   presence,
   RadioGroup,

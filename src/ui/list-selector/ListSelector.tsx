@@ -27,10 +27,12 @@ import {
 import { FormContext } from '../form/FormContext';
 import { useFieldError, useLatest } from '../form/fieldHooks';
 import type { FieldHandle } from '../form/formController';
+import { OpeningInput, type OpeningInputProps } from '../form/inputs/OpeningInput';
 import { readPath } from '../form/paths';
+import { Icon } from '../kit/Icon';
+import { useTheme } from '../theme/ThemeProvider';
 import { openListSelector } from './openListSelector';
 import { CLEAR, type ListOption, type Selection } from './options';
-import { SelectorInput, type SelectorInputProps } from './SelectorInput';
 import { type ListSelectorFunctions, type ListSelectorParams, useListSelectorSelected } from './state';
 import { type TitleSources, useSelectedTitles } from './useSelectedTitles';
 
@@ -40,7 +42,7 @@ type Described = Pick<
 >;
 
 export interface ListSelectorProps
-  extends Omit<SelectorInputProps, 'text' | 'onOpen' | 'ref'>,
+  extends Omit<OpeningInputProps, 'text' | 'onOpen' | 'sign' | 'multiline' | 'ref'>,
     Described,
     TitleSources,
     ListSelectorFunctions {
@@ -106,6 +108,7 @@ function ListSelectorField({
   ...rest
 }: ListSelectorProps) {
   const key = paramKey ?? String(field);
+  const theme = useTheme();
   const dispatch = useDispatch();
   const navigation = useNavigation<NavigationProp<ParamListBase>>();
   const [shownError, clearError] = useFieldError(error);
@@ -174,13 +177,20 @@ function ListSelectorField({
       <Component onPress={onNavigateToListSelector}>{isEmpty(current) ? rest.placeholder : text}</Component>
     );
   return (
-    <SelectorInput
+    <OpeningInput
       {...rest}
       ref={input}
       text={text}
       error={shownError}
       disabled={disabled}
       onOpen={onNavigateToListSelector}
+      sign={
+        <Icon
+          name="list-outline"
+          size={20}
+          fill={disabled ? theme.textDisabledColor : theme.textBasicColor}
+        />
+      }
     />
   );
 }

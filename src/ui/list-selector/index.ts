@@ -1,4 +1,5 @@
 export { ListSelector, type ListSelectorProps } from './ListSelector';
+export { getEmptyText, MultiSelect, type MultiSelectProps } from './MultiSelect';
 export { openListSelector } from './openListSelector';
 export { CLEAR, type ListOption, type OptionKey, onSearchData, type Selection } from './options';
 export { ListSelectorIndex } from './screen/ListSelectorIndex';

@@ -26,6 +26,8 @@ export interface FormInputProps
   onChangeText?: (value: unknown) => void;
   /** Cuts the white space around the text when the field is left; on unless it is false. */
   trim?: boolean;
+  /** Keeps the line of the error free from the start, so that no error moves the button below. */
+  keepsErrorRoom?: boolean;
   /** Of the whole field. */
   style?: StyleProp<ViewStyle>;
   inputStyle?: StyleProp<ViewStyle>;
@@ -42,6 +44,7 @@ export const FormInput = memo(function FormInput({
   parse,
   number,
   trim = true,
+  keepsErrorRoom,
   label,
   subtitle,
   required,
@@ -134,7 +137,8 @@ export const FormInput = memo(function FormInput({
       {borderStyle === 'dashed' && (
         <Dash dashThickness={2} dashGap={4} dashLength={6} dashColor={underline} />
       )}
-      <Error id={`${id}error`} error={shownError} />
+      {/* An error goes when the field is left, which is often by a press on what stands below: that must not move away. */}
+      <Error id={`${id}error`} error={shownError} keepsRoom={keepsErrorRoom || !!error} />
     </Field>
   );
 });

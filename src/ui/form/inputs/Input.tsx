@@ -31,6 +31,7 @@ export interface InputProps extends Omit<TextInputProps, 'style' | 'submitBehavi
   /** With `multiline`: as high as its text, at most `maxNumberOfLines`. */
   dynamicHeight?: boolean;
   maxNumberOfLines?: number;
+  minHeight?: number;
   maxHeight?: number;
   disabled?: boolean;
   status?: TextStatus;
@@ -60,6 +61,7 @@ export const Input = memo(function Input({
   remainingCharsColor,
   dynamicHeight,
   maxNumberOfLines,
+  minHeight,
   maxHeight = maxNumberOfLines && maxNumberOfLines * HEIGHT_PER_LINE,
   disabled,
   editable = true,
@@ -145,7 +147,7 @@ export const Input = memo(function Input({
           multiline ? layout.multiline : layout.singleLine,
           multiline && hasCounter && layout.aboveCounter,
           isBare && layout.bareText,
-          !!maxHeight && { maxHeight },
+          { minHeight, maxHeight },
           textStyle,
         ]}
       />

@@ -38,6 +38,11 @@ it('counts the characters that are left, in place of the accessory', () => {
   expect(container.textContent).toBe('accessory');
 });
 
+it('is as high as its form asks for', () => {
+  render(<Form.Input multiline minHeight={120} />);
+  expect(getComputedStyle(getBox()).minHeight).toBe('120px');
+});
+
 /** Answers everything that the field reports while the steps run. */
 const collect = (props: ComponentProps<typeof Form.Input>, steps: () => void) => {
   const reported: unknown[] = [];

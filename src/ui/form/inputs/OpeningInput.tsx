@@ -1,0 +1,71 @@
+import { memo, type ReactNode, type Ref } from 'react';
+import { StyleSheet, type TextInput, type TextInputKeyPressEvent } from 'react-native';
+import { Spinner } from '../../kit/Spinner';
+import { TouchableOpacity } from '../../kit/Touchable';
+import { View } from '../../kit/View';
+import { FormInput, type FormInputProps } from './FormInput';
+import { Input, type InputProps } from './Input';
+
+export interface OpeningInputProps
+  extends Omit<FormInputProps, 'value' | 'onChangeText' | 'accessoryRight' | 'InputComponent' | 'ref'> {
+  text: string;
+  onOpen: () => void;
+  /** At the right end: what will open. */
+  sign: ReactNode;
+  loading?: boolean;
+  ref?: Ref<TextInput>;
+}
+
+/** Keyboards and screen readers meet the input inside. */
+const FOR_POINTERS: object = { accessible: false, role: 'none', tabIndex: -1 };
+const OPENING_KEYS = ['Enter', ' ', 'ArrowDown'];
+
+/** Looks like an input, and opens the screen on which its value is made; Tab only passes through it. */
+export function OpeningInput({ text, onOpen, sign, loading, disabled, ...rest }: OpeningInputProps) {
+  const openByKey = (event: TextInputKeyPressEvent) => {
+    if (disabled || !OPENING_KEYS.includes(event.nativeEvent.key)) return;
+    event.preventDefault();
+    onOpen();
+  };
+  return (
+    <TouchableOpacity {...FOR_POINTERS} disabled={disabled} onPress={onOpen}>
+      <FormInput
+        {...rest}
+        InputComponent={ReadInput}
+        value={text}
+        trim={false}
+        disabled={disabled || loading}
+        onKeyPress={openByKey}
+        onAccessibilityAction={onOpen}
+        // A press on the label opens it like one on the input.
+        labelProps={{ ...rest.labelProps, onPress: undefined }}
+        accessoryRight={
+          <View center style={layout.sign}>
+            {loading ? <Spinner size="tiny" /> : sign}
+          </View>
+        }
+      />
+    </TouchableOpacity>
+  );
+}
+
+const OPENS_SCREEN: object = { role: 'combobox', 'aria-haspopup': 'dialog', 'aria-expanded': false };
+const ACTIVATE = [{ name: 'activate' }];
+
+const ReadInput = memo(function ReadInput(props: InputProps) {
+  return (
+    <Input
+      {...props}
+      {...OPENS_SCREEN}
+      accessibilityActions={ACTIVATE}
+      readOnly
+      textStyle={[props.textStyle, layout.text]}
+    />
+  );
+});
+
+const layout = StyleSheet.create({
+  // The touchable around it gets the presses.
+  text: { pointerEvents: 'none' },
+  sign: { width: 42 },
+});

@@ -1,0 +1,147 @@
+import { isValidElement, type ReactNode, useState } from 'react';
+import { type ImageSourcePropType, StyleSheet, type ViewStyle } from 'react-native';
+import { useTranslation } from '../../i18n';
+import { useTheme } from '../theme/ThemeProvider';
+import { AnimatedView } from './animation/AnimatedView';
+import { Icon } from './Icon';
+import { Image } from './Image';
+import { Spinner } from './Spinner';
+import { Text } from './Text';
+import { TouchableOpacity } from './Touchable';
+import { type KitViewProps, View } from './View';
+
+export interface MenuButton {
+  /** Tells the buttons of a row apart. */
+  title: string;
+  imageSource?: ImageSourcePropType;
+  icon?: string;
+  pack?: string;
+  onPress: () => void;
+  loading?: boolean;
+  disabled?: boolean;
+  /** At the lower right corner. */
+  badge?: ReactNode;
+}
+
+export interface MenuButtonsProps extends Omit<KitViewProps, 'children'> {
+  buttons: readonly MenuButton[];
+  /** Stands above the buttons while the pointer is on none; else that one's title does. */
+  defaultTitle?: ReactNode;
+  /** Each title under its button, in place of the line above. */
+  showTitleIndividually?: boolean;
+  justify?: ViewStyle['justifyContent'];
+}
+
+/** Draws the eye to what the pointer has reached. */
+const SHAKE = {
+  0: { scale: 1, translateX: 0 },
+  0.2: { scale: 0.9, translateX: 0 },
+  0.4: { scale: 1.15, translateX: -2 },
+  0.6: { translateX: 2 },
+  0.8: { scale: 1.15, translateX: -2 },
+  1: { scale: 1, translateX: 0 },
+};
+const STILL = { 0: {} };
+
+interface FaceProps {
+  button: MenuButton;
+  isHovered: boolean;
+}
+
+function Face({ button, isHovered }: FaceProps) {
+  const { title, imageSource, icon, pack, onPress, loading, disabled, badge } = button;
+  const theme = useTheme();
+  const isOn = isHovered && !disabled;
+  const ink = isOn ? theme.colorBasic100 : disabled ? theme.textDisabledColor : theme.textHintColor;
+  return (
+    <View>
+      <TouchableOpacity
+        accessibilityLabel={title}
+        aria-busy={loading}
+        disabled={disabled || loading}
+        onPress={onPress}
+        style={[
+          layout.face,
+          {
+            backgroundColor: isOn ? theme.colorPrimary500 : theme[`backgroundBasicColor${disabled ? 3 : 1}`],
+          },
+        ]}
+      >
+        {loading ? (
+          <Spinner size="tiny" />
+        ) : (
+          <AnimatedView animation={isOn ? SHAKE : STILL} duration={600}>
+            {!!imageSource && <Image source={imageSource} size={22} tintColor={ink} />}
+            {!!icon && <Icon name={icon} pack={pack} size={20} fill={ink} />}
+          </AnimatedView>
+        )}
+      </TouchableOpacity>
+      {!!badge && (
+        <View pointerEvents="none" style={layout.badge}>
+          {badge}
+        </View>
+      )}
+    </View>
+  );
+}
+
+/** A row of round buttons that share one line for their titles. */
+export function MenuButtons({
+  buttons,
+  defaultTitle,
+  showTitleIndividually,
+  justify = 'flex-start',
+  ...rest
+}: MenuButtonsProps) {
+  const { t } = useTranslation();
+  const theme = useTheme();
+  const [hovered, setHovered] = useState<string>();
+  // After a press another row may stand here, with the pointer still over it.
+  const named = buttons.find(({ title }) => title === hovered)?.title;
+  const title = named ?? defaultTitle ?? t('client:welcome.zundSecondEdition');
+  return (
+    <View {...rest} onPointerLeave={() => setHovered(undefined)}>
+      {!showTitleIndividually &&
+        (isValidElement(title) ? (
+          title
+        ) : (
+          <Text category="label" appearance="hint" numberOfLines={1} style={layout.line}>
+            {title}
+          </Text>
+        ))}
+      <View row justify={justify} style={showTitleIndividually ? undefined : layout.row}>
+        {buttons.map(button => (
+          <View
+            key={button.title}
+            flex={showTitleIndividually}
+            align="center"
+            onPointerEnter={() => setHovered(button.title)}
+            style={layout.button}
+          >
+            <Face button={button} isHovered={button.title === named} />
+            {showTitleIndividually && (
+              <Text
+                category="s2"
+                textAlign="center"
+                color={button.disabled && theme.textDisabledColor}
+                aria-hidden
+                style={layout.title}
+              >
+                {button.title}
+              </Text>
+            )}
+          </View>
+        ))}
+      </View>
+    </View>
+  );
+}
+
+const layout = StyleSheet.create({
+  line: { fontSize: 12, lineHeight: 16, letterSpacing: 0.8 },
+  row: { marginTop: 8, gap: 10 },
+  button: { gap: 6 },
+  face: { width: 44, height: 44, borderRadius: 30, alignItems: 'center', justifyContent: 'center' },
+  title: { fontSize: 12, lineHeight: 16, letterSpacing: 0.3 },
+  badge: { position: 'absolute', right: -4, bottom: -4 },
+});
