@@ -70,8 +70,8 @@ export const useChatList = (filters?: ChatFilters): readonly [rows: Chat[], meta
     if (!fields) return undefined;
     const columns = new Map(fields.map(({ name, column }) => [name, column]));
     return fsChats.onSnapshotNative(
-      getConditions(filters ?? {}, field => columns.get(String(field)) ?? ''),
-      found => setFound({ rows: found as Chat[], answers: change }),
+      getConditions(filters ?? {}, field => columns.get(field) ?? ''),
+      found => setFound({ rows: found, answers: change }),
       failure => {
         internalError(failure, 'useChatList');
         setFound(before => ({ ...before, answers: change, error: failure }));

@@ -75,7 +75,7 @@ const updateRow = async (row: Chat, { chatId, record, isGone, isPrivate, copy, u
 const followFlag = (userId: string, record: DocRecord) => {
   const { chatId, isGone, userStatus } = read(userId, { type: CHANGE.MODIFIED, data: record });
   return inTurn(chatId, async () => {
-    const row = isGone ? undefined : ((await fsChats.doc(chatId).get()) as Chat | undefined);
+    const row = isGone ? undefined : await fsChats.doc(chatId).get();
     if (row && (row.userStatus ?? undefined) !== userStatus) await updateChatUserStatus(chatId, userStatus);
   });
 };
