@@ -4,6 +4,7 @@ import { SafeAreaInsetsContext } from 'react-native-safe-area-context';
 import { handleDeepLinkUrl } from '../../core/links';
 import { SECOND } from '../../core/time';
 import { splashScreen } from '../../platform/splashScreen';
+import { ImageSelector } from '../../ui/images/ImageSelector';
 import { DialogRoots } from '../../ui/modal/DialogRoots';
 import { useTheme } from '../../ui/theme/ThemeProvider';
 import { NavigationApp } from '../navigation/NavigationApp';
@@ -58,6 +59,7 @@ export function App() {
         <UpdateChecker />
       </MinVersionChecker>
       <DialogRoots />
+      <ImageSelector />
     </>
   );
 }
