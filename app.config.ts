@@ -70,6 +70,14 @@ const config: ExpoConfig = {
         microphonePermission: false,
       },
     ],
+    [
+      'expo-media-library',
+      {
+        photosPermission: 'Choose pictures for your profile, characters and campaigns.',
+        savePhotosPermission: false,
+        granularPermissions: ['photo'],
+      },
+    ],
     'expo-localization',
     'expo-sqlite',
   ],

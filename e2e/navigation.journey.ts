@@ -55,7 +55,6 @@ test('every address opens its screen, also after a reload', async () => {
     '/askingToJoin': 'ASKING_TO_JOIN_LIST',
     '/diceSpecification': 'DICE_SPECIFICATION',
     '/inviteByLink/X7': 'INVITE_BY_LINK_ACCEPT',
-    '/imageEditor': 'IMAGE_EDITOR',
     '/namedCharacter': 'NAMED_CHARACTER',
     '/namedCharacterSettings': 'NAMED_CHARACTERS_SETTINGS',
     '/userPopup': 'USER_PUBLIC_PROFILE',
@@ -67,6 +66,8 @@ test('every address opens its screen, also after a reload', async () => {
     '/reportContent': 'REPORT_CONTENT',
     // Only for those who are signed out, or for the app itself.
     '/auth/login': 'WELCOME',
+    // Without a picture there is nothing to edit.
+    '/imageEditor': 'WELCOME',
     '/loading': 'WELCOME',
     '/updater': 'WELCOME',
   };
@@ -83,6 +84,11 @@ test('every address opens its screen, also after a reload', async () => {
     await showsRoute(addresses[path]);
     expect(getPath()).toBe(path);
   }
+  // As after a reload in the middle of an edit.
+  await anna.open('/campaign/c1');
+  await anna.open('/imageEditor');
+  await showsRoute('CHAT');
+  expect(getPath()).toBe('/campaign/c1');
   expect(getFaults()).toEqual([]);
 }, 120_000);
 

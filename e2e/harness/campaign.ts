@@ -8,7 +8,7 @@ import type { World } from './world';
 type Host = ReturnType<typeof openHostData>;
 
 /** Works on the server's data beside the running server, which tells everybody who listens. */
-const withHost = async <T>({ dataFolder }: World, work: (host: Host) => Promise<T>) => {
+export const withHost = async <T>({ dataFolder }: World, work: (host: Host) => Promise<T>) => {
   const host = openHostData(dataFolder);
   try {
     return await work(host);

@@ -16,6 +16,7 @@ export const PAGES: Record<string, ComponentType> = {
   widgets: lazy(() => import('./widgets')),
   dialogs: lazy(() => import('./dialogs')),
   avatars: lazy(() => import('./avatars')),
+  pictures: lazy(() => import('./pictures')),
   messages: lazy(() => import('./messages')),
   pictureScroll: lazy(() => import('./pictureScroll')),
   inputToolbar: lazy(() => import('./inputToolbar')),

@@ -85,6 +85,66 @@ export interface PicturePicker {
   takePicture(): Promise<PickedPicture | undefined>;
 }
 
+/** The photos that the device keeps by itself; a browser shows none. */
+export interface PhotoLibrary {
+  /** Asks the user when needed. */
+  hasPhotoLibraryPermission(): Promise<boolean>;
+  getNewest(count: number): Promise<PickedPicture[]>;
+}
+
+/** Pictures that come by themselves, dropped on a view or pasted; never on a phone. */
+export interface PictureDrops {
+  /** `view` is what a view's `ref` holds. The returned function ends it. */
+  listen(
+    view: unknown,
+    reports: { onOver: (isOver: boolean) => void; onFiles: (files: DroppedFile[]) => void },
+  ): () => void;
+}
+
+export interface DroppedFile extends PickedPicture {
+  isPicture: boolean;
+}
+
+export interface PictureSize {
+  width: number;
+  height: number;
+}
+
+/** In pixels of the picture. */
+export interface PicturePart extends PictureSize {
+  x: number;
+  y: number;
+}
+
+export interface OpenPicture extends PictureSize {
+  uri: string;
+}
+
+export interface PictureCut {
+  /** Quarters of a turn, clockwise, before anything else. */
+  turns: number;
+  /** Of the turned picture. */
+  part: PicturePart;
+  /** What becomes of the part. */
+  size: PictureSize;
+  /** 0 to 1. */
+  quality: number;
+}
+
+/** Works beside the screen, which stays free. */
+export interface PictureTools {
+  /** An upright copy on white ground, at most `maxSide` long; fails for what this device can't read as a picture. */
+  open(uri: string, maxSide: number): Promise<OpenPicture>;
+  /** Gives a JPEG as data URL. */
+  cut(picture: OpenPicture, cut: PictureCut): Promise<string>;
+}
+
+/** Turns of a mouse wheel over a view, and pinches on a touch pad; never on a phone. */
+export interface Wheel {
+  /** `view` is what a view's `ref` holds. Reports pixels, downwards above 0. The returned function ends it. */
+  listen(view: unknown, report: (pixels: number) => void): () => void;
+}
+
 export interface Opener {
   canOpen(address: string): Promise<boolean>;
   /** Only a browser knows `sameWindow`. */

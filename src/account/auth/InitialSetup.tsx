@@ -1,4 +1,5 @@
 import { useState } from 'react';
+import { AVATAR_TYPES } from '../../core/clientConstants';
 import firebase from '../../core/cloud';
 import { FIELD_LIMITS } from '../../core/constants';
 import { getInitialSetupConstraints } from '../../core/formRules';
@@ -6,7 +7,8 @@ import { openTermsLink } from '../../core/links';
 import { useNavigation } from '../../core/navigation';
 import { handleServerError } from '../../core/serverErrors';
 import { useTranslation } from '../../i18n';
-import { Form } from '../../ui/kit';
+import { AvatarPicker } from '../../ui/images';
+import { Form, Icon } from '../../ui/kit';
 import { AuthFormContainer } from './AuthFormContainer';
 import { AuthScreen } from './AuthScreen';
 import { AuthTexts } from './AuthTexts';
@@ -45,6 +47,11 @@ export function InitialSetup() {
           validateFields={getInitialSetupConstraints(hasEmail)}
           onSubmit={onSubmit}
         >
+          <AvatarPicker
+            field="avatarUrl"
+            avatarType={AVATAR_TYPES.USER}
+            icon={<Icon name="person" size={40} />}
+          />
           <Form.Input
             field="name"
             required

@@ -7,6 +7,8 @@ import { getUserLocale } from '../../i18n';
 export interface SetUpValues {
   name?: string;
   username?: string;
+  /** A new picture as data URL, null once it was removed again. */
+  avatarUrl?: string | null;
   email?: string;
   terms?: boolean;
 }

@@ -11,9 +11,7 @@ const FADES_IN = {
 } as const;
 const CLEAR_HEADER = { options: { headerTransparent: true } } as const;
 
-/** As a step of a form it stands below its stack's header. */
-const IMAGE_EDITOR: { initialParams: object; options: ScreenOptions } = {
-  initialParams: { ignorePadding: true },
+const IMAGE_EDITOR: { options: ScreenOptions } = {
   options: { ...FADES_IN.options, ...(isAndroid && { animation: 'none' }) },
 };
 
@@ -52,7 +50,7 @@ export const CampaignCreateStack = createModalStack(
 );
 
 export const CampaignSettingsStack = createModalStack(
-  getStackEntries('CAMPAIGN_SETTINGS_STACK', { REPORT_CONTENT }),
+  getStackEntries('CAMPAIGN_SETTINGS_STACK', { IMAGE_EDITOR, REPORT_CONTENT }),
 );
 
 export const RootModalStack = createModalStack(getStackEntries('ROOT_MODAL_STACK', {}));

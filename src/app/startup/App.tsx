@@ -5,6 +5,7 @@ import { handleDeepLinkUrl } from '../../core/links';
 import { startStorageMessages } from '../../core/storageCheck';
 import { SECOND } from '../../core/time';
 import { splashScreen } from '../../platform/splashScreen';
+import { ImageSelector } from '../../ui/images/ImageSelector';
 import { DialogRoots } from '../../ui/modal/DialogRoots';
 import { useTheme } from '../../ui/theme/ThemeProvider';
 import { NavigationApp } from '../navigation/NavigationApp';
@@ -60,6 +61,7 @@ export function App() {
         <UpdateChecker />
       </MinVersionChecker>
       <DialogRoots />
+      <ImageSelector />
     </>
   );
 }

@@ -13,6 +13,7 @@ import { device } from '../../platform/device';
 import { logout } from '../logout/logout';
 import { getNavigation } from '../navigation/container';
 import { ROUTES } from '../navigation/routes';
+import type { RouteState } from '../navigation/stateConversion';
 import { getStanding, SIGN_UP_STEPS, type Standing } from './standing';
 import { setUserActive } from './userActive';
 import { compareVersions } from './versions';
@@ -42,10 +43,16 @@ export const updateUserLastVersion = async (userId?: string, record?: UserPrivat
 /** Of the signed-in user, as the server said last. */
 let standing: Standing | undefined;
 
+const isOpen = (name: string, state?: RouteState): boolean =>
+  !!state?.routes.some(route => route.name === name || isOpen(name, route.state));
+
 /** Leads a user whose account is incomplete to the next step of the sign-up. */
 export const continueSignUp = () => {
+  const navigation = getNavigation();
   const screen = standing && SIGN_UP_STEPS[standing];
-  if (screen) getNavigation()?.navigate(ROUTES.AUTH_STACK, { screen });
+  // After a reload the step is there before the server's answer, and the user may be choosing a picture above it.
+  if (screen && !isOpen(screen, navigation?.getRootState()))
+    navigation?.navigate(ROUTES.AUTH_STACK, { screen });
 };
 
 /** Reports the signed-in user's id, at once and at every change. */

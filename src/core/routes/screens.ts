@@ -61,7 +61,7 @@ export const SCREENS = {
   FORGOT_PASSWORD: NONE,
   FORMULA_FIELD: { ...CAMPAIGN, characterId: maybe(text), fieldId: text },
   HOME: NONE,
-  IMAGE_EDITOR: { filePath: text, ignorePadding: maybe(flag) },
+  IMAGE_EDITOR: NONE,
   INVITE_BY_LINK_ACCEPT: { inviteCode: text },
   LIST_SELECTOR_OPTIONS: NONE,
   LOOKING_FOR_PLAYERS: NONE,

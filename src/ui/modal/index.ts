@@ -6,6 +6,7 @@ export { DialogRoots } from './DialogRoots';
 export { LoadingModal, SpinnerModal } from './LoadingModal';
 export { LoadingRoot, setAppLoading } from './loading';
 export { addToModalQueue, resetModalQueue } from './modalQueue';
+export { Handle, PadContainer } from './PadContainer';
 export { RawModal } from './RawModal';
 export { SelectOptionModal } from './SelectOptionModal';
 export { SelectRoot, select } from './select';

@@ -7,7 +7,10 @@ export const homeScreens = defineScreens({
   COMING_SOON: { component: comingSoon('clock-outline') },
   TUTORIALS_LIST: { title: 'client:welcome.ZundAcademy', component: comingSoon('book-open-outline') },
   TUTORIAL: { component: comingSoon('book-open-outline', 'client:welcome.ZundAcademy') },
-  IMAGE_EDITOR: { component: comingSoon('crop-outline', 'client:imageEditor.header') },
+  IMAGE_EDITOR: {
+    title: 'client:imageEditor.header',
+    component: lazyScreen(() => import('../../images/ImageEditor').then(code => code.ImageEditor)),
+  },
   LIST_SELECTOR_OPTIONS: {
     component: lazyScreen(() => import('../../../ui/list-selector').then(code => code.ListSelectorIndex)),
   },

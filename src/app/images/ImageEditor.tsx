@@ -1,0 +1,92 @@
+import { useEffect, useRef, useState } from 'react';
+import { knownError, unknownError } from '../../core/errors';
+import { logger } from '../../core/logger';
+import { useNavigation } from '../../core/navigation';
+import {
+  clearSyncData,
+  getSyncData,
+  IMAGE_EDITOR_PROPS,
+  IMAGE_SELECTED,
+  setSyncData,
+} from '../../core/syncData';
+import { useTranslation } from '../../i18n';
+import type { OpenPicture } from '../../platform/contracts';
+import { pictureTools } from '../../platform/pictureTools';
+import type { EditorRequest } from '../../ui/images/openImageEditor';
+import { Screen } from '../../ui/kit';
+import { SpinnerModal } from '../../ui/modal';
+import useNavigationCustomOptions, { useSaveHeader } from '../navigation/headerOptions';
+import { type Crop, getCut } from './crop';
+import { leadBack } from './leadBack';
+import { PictureEditor } from './PictureEditor';
+
+/** As large as any screen needs it, and as the picture can be looked into; phones' cameras give three times as much. */
+const LONGEST_SIDE = 2400;
+const QUALITY = 0.8;
+/** Whoever draws the picture down does not mean to leave. */
+const NO_SWIPE = { gestureEnabled: false };
+
+/** Where `openImageEditor` leads. Opened by its address it has no picture, and leads back. */
+export function ImageEditor() {
+  const { t } = useTranslation();
+  const navigation = useNavigation();
+  const [request] = useState(() => getSyncData<EditorRequest>(IMAGE_EDITOR_PROPS));
+  const [picture, setPicture] = useState<OpenPicture>();
+  const [isSaving, setIsSaving] = useState(false);
+  const crop = useRef<Crop>(undefined);
+  const isOpen = useRef(true);
+  const isSaved = useRef(false);
+
+  const leave = () => {
+    if (isOpen.current) navigation.goBack();
+  };
+  useEffect(() => {
+    isOpen.current = true;
+    if (!request) return leadBack(leave);
+    pictureTools.open(request.filePath, LONGEST_SIDE).then(setPicture, error => {
+      logger.info('ImageEditor open', error);
+      if (isOpen.current) knownError(t('client:imageEditor.unreadable'), 'ImageEditor open');
+      leave();
+    });
+    return () => {
+      isOpen.current = false;
+      // Who waits for the picture hears that there is none.
+      if (!isSaved.current) clearSyncData(IMAGE_SELECTED);
+    };
+  }, []);
+
+  const save = async () => {
+    if (!request || !picture || !crop.current) return;
+    setIsSaving(true);
+    try {
+      const edited = await pictureTools.cut(picture, {
+        ...getCut(crop.current, request.maxSize),
+        quality: QUALITY,
+      });
+      if (!isOpen.current) return;
+      isSaved.current = true;
+      setSyncData(IMAGE_SELECTED, edited);
+      leave();
+    } catch (error) {
+      unknownError(error, 'ImageEditor onSave');
+      setIsSaving(false);
+    }
+  };
+  useNavigationCustomOptions(NO_SWIPE);
+  useSaveHeader({ onSave: save, saving: isSaving, disabled: !picture });
+
+  return (
+    <Screen>
+      {picture ? (
+        <PictureEditor
+          picture={picture}
+          aspectRatio={request?.imageCropAspectRatio}
+          hasCircleGuide={request?.hasCircleGuide}
+          cropRef={crop}
+        />
+      ) : (
+        <SpinnerModal />
+      )}
+    </Screen>
+  );
+}

@@ -1,0 +1,2 @@
+/** A browser's canvas has a ground of its own. */
+export const WhiteGround = () => null;

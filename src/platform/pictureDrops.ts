@@ -1,0 +1,3 @@
+import type { PictureDrops } from './contracts';
+
+export const pictureDrops: PictureDrops = { listen: () => () => undefined };

@@ -1,0 +1,3 @@
+import type { Wheel } from './contracts';
+
+export const wheel: Wheel = { listen: () => () => undefined };

@@ -1,0 +1,11 @@
+import { Linking } from 'react-native';
+import { t } from '../../i18n';
+import { select } from '../modal/select';
+
+/** After a refusal only the system's own settings can allow it. */
+export const askToChangeSettings = () =>
+  select({
+    title: t('client:permissions.photos.title'),
+    message: t('client:permissions.photos.message'),
+    options: [{ text: t('client:permissions.goToSettings'), onSelect: () => void Linking.openSettings() }],
+  });
