@@ -135,6 +135,11 @@ export const createI18n = ({
 
   return {
     init,
+    /** Texts show as their keys again, as they do before `init`. */
+    close() {
+      engine.language = '';
+      announce();
+    },
     t,
     exists: (key: string) => find(key) !== undefined,
     changeLanguage: async (language: string) => {
