@@ -14,9 +14,12 @@ export const createGuard = (read: ReadDocument): Guard => {
     facts: Facts,
   ) => {
     if (!update || !before || !after || !write.stamped.includes('_savedAt')) return false;
-    const { by, fields, author, keepsLockedEntries: keepsLocked } = update;
+    const { by, fields, author, keepsLockedEntries: keepsLocked, mostEntries = {} } = update;
     if (!write.fields.every(field => fields.includes(field.split('.')[0] ?? ''))) return false;
     if (isBanned(facts.uid) || !holds(by, facts) || (author && after[author] !== facts.uid)) return false;
+    const mayHold = ([field, most]: [string, number]) =>
+      count(after[field]) <= Math.max(most, count(before[field]));
+    if (!Object.entries(mostEntries).every(mayHold)) return false;
     if (!keepsLocked || mayEditLockedEntries(facts)) return true;
     const template = read(templatePath(facts.ids.campaignId ?? ''));
     return keepsLockedEntries(template, before, after);
@@ -57,6 +60,8 @@ export const createGuard = (read: ReadDocument): Guard => {
       ),
   };
 };
+
+const count = (map: unknown) => Object.keys(map ?? {}).length;
 
 const includes = (list: unknown, uid: string) => Array.isArray(list) && list.includes(uid);
 

@@ -138,6 +138,9 @@ test('a user changes the own side of a membership, and nothing that the server k
   const path = 'users/anna/campaigns/c1';
   expect(write('anna', path, { userStatus: 1, updatedAt: new Date() })).toBe(true);
   expect(write('anna', path, { macros: {} }, { fields: ['macros.x1', '_savedAt'] })).toBe(true);
+  const macros = (size: number) => Object.fromEntries(Array.from({ length: size }, (_, i) => [`m${i}`, {}]));
+  expect(write('anna', path, { macros: macros(100) })).toBe(true);
+  expect(write('anna', path, { macros: macros(101) })).toBe(false);
   expect(write('ben', path, { userStatus: 1 })).toBe(false);
   expect(write('mia', 'users/mia/campaigns/c1', { userStatus: 1 })).toBe(false);
   expect(write('anna', path, { userStatus: 1 }, { stamped: [] })).toBe(false);

@@ -1,3 +1,5 @@
+import { MAX_VALUES } from '../../src/core/constants';
+
 /**
  * Who may see and change what without a server operation. What is not listed here is closed to clients.
  * It is plain data: the rule files of a real project are made from it. Banned users go on reading, so that the app can
@@ -33,6 +35,8 @@ export interface DocumentRule {
     author?: string;
     /** What players may not edit on a sheet must stay as it is. */
     keepsLockedEntries?: boolean;
+    /** Maps that may not grow beyond so many entries. */
+    mostEntries?: Record<string, number>;
   };
 }
 
@@ -77,6 +81,7 @@ export const DOCUMENT_RULES: DocumentRule[] = [
         'hidePlayerNameOnChat',
         ...META,
       ],
+      mostEntries: { macros: MAX_VALUES.MACROS },
     },
   },
   { path: 'users/{userId}/contacts/{contactId}', read: 'self' },

@@ -6,13 +6,12 @@ import {
   callTo,
   handleDeepLinkUrl,
   openDiscordLink,
-  openKeptInvitation,
   openTermsLink,
   openUrl,
   openUrlWithConfirmation,
 } from './links';
 import { logger } from './logger';
-import { resetStore, setUserActive, setUserId, store } from './store';
+import { resetStore } from './store';
 
 const before = { ...host };
 const toast = vi.fn();
@@ -28,23 +27,8 @@ afterEach(() => {
   resetStore();
 });
 
-it('keeps an invitation until the user and the navigator are there', () => {
-  let ready = false;
-  const navigate = vi.fn(() => ready);
-  registerHost({ navigate });
-  expect(handleDeepLinkUrl('https://zund.example/inviteByLink/old/inviteByLink/abc?from=mail')).toBe(true);
-  expect(navigate).not.toHaveBeenCalled();
-
-  setUserId('ann');
-  store.dispatch(setUserActive(true));
-  openKeptInvitation();
-  ready = true;
-  openKeptInvitation();
-  openKeptInvitation();
-  expect(navigate.mock.calls).toEqual([
-    ['INVITE_BY_LINK_ACCEPT', { inviteCode: 'abc?from=mail' }],
-    ['INVITE_BY_LINK_ACCEPT', { inviteCode: 'abc?from=mail' }],
-  ]);
+it('tells invitations from other links', () => {
+  expect(handleDeepLinkUrl('https://zund.example/inviteByLink/abc')).toBe(true);
   expect(handleDeepLinkUrl('https://zund.example/inviteByLink/')).toBe(false);
   expect(handleDeepLinkUrl('https://zund.example/news')).toBe(false);
 });

@@ -7,28 +7,16 @@ import { DYNAMIC_LINKS, SITE_URL, TERMS_URL } from './constants';
 import buildConfig, { isMobile } from './env';
 import { unknownError } from './errors';
 import { host } from './host';
-import { getUserId, store } from './store';
+import { openInvitation } from './invitation';
 import { Toast } from './toast';
 
 // Invitations
-
-let keptInviteCode: string | undefined;
-
-/**
- * An invitation may come before the navigator or the user does: it is kept until both are there. The signed-in
- * navigator calls this when it has been drawn.
- */
-export const openKeptInvitation = () => {
-  if (!keptInviteCode || !getUserId() || !store.getState().auth.userActive) return;
-  if (host.navigate('INVITE_BY_LINK_ACCEPT', { inviteCode: keptInviteCode })) keptInviteCode = undefined;
-};
 
 /** True when the link was an invitation; the caller handles any other. */
 export const handleDeepLinkUrl = (link: string) => {
   const [, inviteCode] = new RegExp(`^.*${DYNAMIC_LINKS.INVITE_BY_LINK}/(.+)$`).exec(link) ?? [];
   if (!inviteCode) return false;
-  keptInviteCode = inviteCode;
-  openKeptInvitation();
+  openInvitation(inviteCode);
   return true;
 };
 

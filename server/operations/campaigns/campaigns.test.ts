@@ -1,5 +1,7 @@
+import { readdirSync } from 'node:fs';
 import { afterAll, beforeAll, expect, test } from 'vitest';
 import type { GroupedType } from '../../../src/core/groupedTypes';
+import { HOUR } from '../../../src/core/time';
 import { type Data, serverTime } from '../cloud';
 import { testPicture } from '../pictures/testPicture';
 import { newRecord } from '../records';
@@ -10,6 +12,7 @@ afterAll(() => people.close());
 const { cloud, run, join } = people;
 
 const PICTURE = testPicture();
+const DAY = 24 * HOUR;
 const AT = expect.any(Date);
 const refusal = (message: string) => expect.objectContaining({ message });
 const NOT_ALLOWED = refusal('zund/notAllowed');
@@ -78,6 +81,28 @@ test('a campaign is made, copied and changed, and the chat tells only of real ch
   expect(await cloud.get(`campaigns/${copy}/sheetTemplates/${copy}`)).toMatchObject({
     sheetTemplate: [{ id: 's1' }],
   });
+});
+
+test('game masters keep up to 100 macros for everybody', async () => {
+  const campaignId = await create('ada');
+  const save = (uid: string, macroId: string, macro?: object) =>
+    run(uid, 'CAMPAIGN_MACRO', { campaignId, macroId, macro });
+  await save('ada', 'm1', { name: 'Hit', value: '//d20//' });
+  await save('ada', 'm1', { name: 'Hit', value: '//d20 + 2//', owner: 'bob' });
+  await save('ada', 'm2', { name: 'Miss', value: '0' });
+  await save('ada', 'm2');
+  await save('ada', 'm2');
+  const hit = { name: 'Hit', value: '//d20 + 2//' };
+  expect((await getCampaign(campaignId)).macros).toEqual({ m1: hit });
+  for (const macro of [{ name: 'Hit' }, { name: ' ', value: 'x' }, { name: 'a', value: 'x'.repeat(1025) }]) {
+    await expect(save('ada', 'm3', macro)).rejects.toMatchObject({ code: 'invalid-argument' });
+  }
+  await expect(save('bob', 'm3', hit)).rejects.toEqual(NOT_ALLOWED);
+
+  const macros = Object.fromEntries(Array.from({ length: 100 }, (_, i) => [`m${i}`, hit]));
+  await cloud.transaction(async t => t.update(`campaigns/${campaignId}`, { macros }));
+  await save('ada', 'm7', { name: 'Changed', value: 'x' });
+  await expect(save('ada', 'm100', hit)).rejects.toEqual(refusal('zund/maxLimitReached'));
 });
 
 test('who goes keeps the campaign as it was, loses every role, and finds their macros on coming back', async () => {
@@ -237,28 +262,68 @@ test('a chat is muted for a time, for good or no more, a private one too', async
   await expect(mute(2)).rejects.toMatchObject({ code: 'invalid-argument' });
 });
 
-test('a deleted campaign stays readable; one whose owner deletes the account loses its content', async () => {
-  const [kept, gone, other] = [await create('ada'), await create('dan'), await create('bob')];
-  await add('ada', kept, 'bob');
-  await add('dan', gone, 'bob');
-  await add('bob', other, 'dan');
-  await run('ada', 'CAMPAIGN_DELETE', { campaignId: kept });
-  expect(await getCampaign(kept)).toMatchObject({ _deleted: true, membersArray: ['ada', 'bob'] });
-  for (const uid of ['ada', 'bob']) {
-    expect((await getRecord(uid, kept)).protected).toMatchObject({
+test('a deleted campaign stays readable for 30 days, then only its members remember it', async () => {
+  const id = await create('ada', { name: 'Attic', avatarUrl: PICTURE });
+  await add('ada', id, 'bob');
+  await run('ada', 'INVITE_BY_LINK_CREATE', { campaignId: id });
+  await run('bob', 'sendMessage', {
+    ...{ campaignId: id, messageId: 'm1' },
+    message: { media: PICTURE, mediaType: 0 },
+  });
+  const hero = `campaigns/${id}/characters/hero`;
+  await cloud.transaction(async t => {
+    t.set(hero, newRecord({ name: 'Hero' }));
+    t.set(`${hero}/changes/c1`, newRecord({}));
+    t.set(`campaigns/${id}/sheetTemplates/${id}`, newRecord({}));
+  });
+  await cloud.realtime.update({ [`campaigns/${id}/membersData/bob/seq`]: 3 });
+
+  await run('ada', 'CAMPAIGN_DELETE', { campaignId: id });
+  const getRecords = async () => [await getRecord('ada', id), await getRecord('bob', id)];
+  const records = await getRecords();
+  for (const record of records) {
+    expect(record.protected).toMatchObject({
       ...{ removedAt: AT, removedType: 'CAMPAIGN_DELETED' },
       campaign: { name: 'Attic', _deleted: false },
     });
   }
-  expect((await getReports(kept)).at(-1)).toEqual(['CAMPAIGN_DELETED', 'ada', ['ada', 'bob']]);
+  await people.runJobs(29 * DAY);
+  expect(await getCampaign(id)).toMatchObject({ _deleted: true, membersArray: ['ada', 'bob'] });
+  expect((await getReports(id)).at(-1)).toEqual(['CAMPAIGN_DELETED', 'ada', ['ada', 'bob']]);
 
-  const message = { media: PICTURE, mediaType: 0 };
-  await run('dan', 'sendMessage', { campaignId: gone, messageId: 'm1', message });
-  await run('dan', 'sendMessage', { campaignId: other, messageId: 'm1', message: { text: 'Bye' } });
+  const removed: string[] = [];
+  const unwatch = people.documents.watch(({ changes }) =>
+    removed.push(...changes.filter(({ after }) => !after).map(({ path }) => path)),
+  );
+  await people.runJobs(2 * DAY);
+  people.clock.now = Date.now;
+  unwatch();
+  // Devices would take the end of its content for a change, as long as the campaign itself is there.
+  expect(removed.find(path => path.includes(id))).toBe(`campaigns/${id}`);
+  const left = [hero, `${hero}/changes/c1`, `campaigns/${id}/sheetTemplates/${id}`, `campaignSettings/${id}`];
+  expect(await Promise.all(left.map(path => cloud.get(path)))).toEqual(left.map(() => undefined));
+  expect(await getReports(id)).toEqual([]);
+  expect(await cloud.query({ from: 'invites', where: [['campaignId', '==', id]] })).toEqual([]);
+  expect(await cloud.realtime.get(`campaigns/${id}`)).toBeNull();
+  expect(readdirSync(people.folder, { recursive: true }).filter(name => String(name).includes(id))).toEqual(
+    [],
+  );
+  expect(await getRecords()).toEqual(records);
+});
+
+test('a deleted account takes its campaigns with it at once, and leaves those of others', async () => {
+  const [gone, other] = [await create('dan'), await create('bob')];
+  await add('dan', gone, 'bob');
+  await add('bob', other, 'dan');
+  for (const campaignId of [gone, other]) {
+    await run('dan', 'sendMessage', { campaignId, messageId: 'm1', message: { text: 'Bye' } });
+  }
   await run('dan', 'USER_DELETE_ACCOUNT');
   await run('dan', 'USER_DELETE_ACCOUNT');
-  expect(await getCampaign(gone)).toMatchObject({ _deleted: true });
+  await people.runJobs();
+  expect(await cloud.get(`campaigns/${gone}`)).toBeUndefined();
   expect(await getReports(gone)).toEqual([]);
+  expect(await getRecord('bob', gone)).toMatchObject({ protected: { campaign: { name: 'Attic' } } });
   expect((await getCampaign(other)).membersArray).toEqual(['bob']);
   expect((await getReports(other)).slice(-2)).toEqual([
     [undefined, 'dan', 'Bye', ['bob', 'dan']],

@@ -1,24 +1,49 @@
+import { CAMPAIGN_DELETE_AFTER_DAYS } from '../../../src/core/constants';
+import { HOUR } from '../../../src/core/time';
 import { ACTIONS } from '../../../src/messaging/permissions/actions';
 import { id, readArgs } from '../args';
-import type { Operation } from '../cloud';
+import type { Call, Operation, Transaction } from '../cloud';
+import { addJob } from '../jobs';
 import { campaignPath } from '../paths';
 import { deletion } from '../records';
-import { changeCampaign, needs } from './changeCampaign';
+import { type Change, changeCampaign, needs } from './changeCampaign';
 import { endMembership } from './membership';
 
-/** The members keep what their devices hold. The list of members stays: by it their devices find out. */
+/** Has the server's copy removed for good; a later call for the same campaign moves the time. */
+export const planRemoval = (
+  call: Pick<Call, 'id'>,
+  transaction: Pick<Transaction, 'set'>,
+  campaignId: string,
+  at: Date,
+) =>
+  addJob(call, transaction, {
+    kind: 'removeCampaign',
+    id: `removeCampaign-${campaignId}`,
+    at,
+    args: { campaignId },
+  });
+
+/**
+ * Marks a campaign as deleted, within a change of it. The members keep what their devices hold. The list of members
+ * stays: by it their devices find out.
+ */
+export const markDeleted = (
+  call: Call,
+  campaignId: string,
+  { campaign, transaction }: Pick<Change, 'campaign' | 'transaction'>,
+) => {
+  transaction.update(campaignPath(campaignId), deletion());
+  for (const userId of campaign.membersArray) {
+    endMembership(transaction, campaignId, campaign, userId, 'CAMPAIGN_DELETED');
+  }
+  const at = new Date(call.now().getTime() + CAMPAIGN_DELETE_AFTER_DAYS * 24 * HOUR);
+  planRemoval(call, transaction, campaignId, at);
+};
+
 export const deleteCampaign: Operation = async (call, args) => {
   const { campaignId } = readArgs(args, { campaignId: id });
-  await changeCampaign(
-    call,
-    campaignId,
-    needs(ACTIONS.CAMPAIGN.DELETE),
-    async ({ campaign, transaction, report }) => {
-      transaction.update(campaignPath(campaignId), deletion());
-      for (const userId of campaign.membersArray) {
-        endMembership(transaction, campaignId, campaign, userId, 'CAMPAIGN_DELETED');
-      }
-      report({ type: 'CAMPAIGN_DELETED' });
-    },
-  );
+  await changeCampaign(call, campaignId, needs(ACTIONS.CAMPAIGN.DELETE), async change => {
+    markDeleted(call, campaignId, change);
+    change.report({ type: 'CAMPAIGN_DELETED' });
+  });
 };

@@ -1,26 +1,9 @@
-import { CAMPAIGNS, CHANGES, CHARACTERS, MESSAGES, SHEET_TEMPLATES } from '../../../src/core/paths';
+import { CAMPAIGNS } from '../../../src/core/paths';
 import { isOwner } from '../../../src/messaging/permissions/roles';
-import type { Call, Cloud } from '../cloud';
-import { campaignPath } from '../paths';
-import { campaignPictures, characterPictures, messagePicture } from '../pictures/files';
-import { removeCollection } from '../removal';
+import type { Call } from '../cloud';
 import { type StoredCampaign } from './changeCampaign';
-import { deleteCampaign } from './deleteCampaign';
+import { deleteCampaign, planRemoval } from './deleteCampaign';
 import { leaveCampaign } from './members';
-
-const removeContent = async (cloud: Cloud, campaignId: string) => {
-  const path = campaignPath(campaignId);
-  await removeCollection(cloud, `${path}/${MESSAGES}`, async ({ id, data }) => {
-    const picture = messagePicture(campaignId, id, data.media);
-    if (picture) await cloud.files.remove(picture);
-  });
-  await removeCollection(cloud, `${path}/${CHARACTERS}`, character =>
-    removeCollection(cloud, `${character.path}/${CHANGES}`),
-  );
-  await removeCollection(cloud, `${path}/${SHEET_TEMPLATES}`);
-  await cloud.files.removeAll(campaignPictures(campaignId));
-  await cloud.files.removeAll(characterPictures(campaignId));
-};
 
 /**
  * For a user whose account goes: their own campaigns end with all that was written in them, and they leave the others,
@@ -36,6 +19,9 @@ export const endCampaigns = async (call: Call) => {
     if (campaign.contact) continue;
     const isOwn = isOwner(campaign, call.uid);
     if (!campaign._deleted) await (isOwn ? deleteCampaign : leaveCampaign)(call, { campaignId });
-    if (isOwn) await removeContent(call.cloud, campaignId);
+    if (isOwn)
+      await call.cloud.transaction(async transaction =>
+        planRemoval(call, transaction, campaignId, call.now()),
+      );
   }
 };

@@ -1,4 +1,4 @@
-import { reload, sendEmailVerification } from 'firebase/auth';
+import { reload } from 'firebase/auth';
 import { useState } from 'react';
 import { StyleSheet } from 'react-native';
 import { logEvent } from '../../core/analytics';
@@ -16,6 +16,7 @@ import { Button, HR, Text, TimerText, useTheme } from '../../ui/kit';
 import { AuthFormContainer } from './AuthFormContainer';
 import { AuthScreen } from './AuthScreen';
 import { AuthTexts } from './AuthTexts';
+import { sendVerificationMail } from './sendVerificationMail';
 
 const getUser = () => {
   const user = firebase.auth().currentUser;
@@ -49,7 +50,7 @@ export function VerifyEmail() {
   const resendEmail = async () => {
     setBusy('resend');
     try {
-      await sendEmailVerification(getUser());
+      await sendVerificationMail(getUser());
       setResendAt(new Date(getSyncTimestamp().getTime() + MINUTE));
       Toast.success(t('client:auth.verifyEmail.newVerificationEmailSent'));
     } catch (error) {

@@ -1,8 +1,9 @@
-import { sendEmailVerification, type User, updateEmail, updateProfile } from 'firebase/auth';
+import { type User, updateEmail, updateProfile } from 'firebase/auth';
 import { logEvent } from '../../core/analytics';
 import { callableUserInitialSetup } from '../../core/callables';
 import buildConfig from '../../core/env';
 import { getUserLocale } from '../../i18n';
+import { sendVerificationMail } from './sendVerificationMail';
 
 export interface SetUpValues {
   name?: string;
@@ -25,7 +26,7 @@ export const setUpAccount = async (user: User, values: SetUpValues) => {
   });
   logEvent('SIGNED_UP', { type: user.providerId });
   if (emailVerified) return false;
-  await sendEmailVerification(user);
+  await sendVerificationMail(user);
   logEvent('VERIFY_EMAIL_PENDING');
   return true;
 };

@@ -1,7 +1,8 @@
 import { CardStyleInterpolators } from '@react-navigation/stack';
 import { useEffect } from 'react';
 import { isAndroid } from '../../core/env';
-import { openKeptInvitation } from '../../core/links';
+import { catchInternalError } from '../../core/errors';
+import { openKeptInvitation } from '../../core/invitation';
 import { createStackNavigator } from './createStackNavigator';
 import { MainMenuDrawer } from './MainMenuDrawer';
 import { type StackEntry, useStackEntries } from './stackEntries';
@@ -52,6 +53,6 @@ const ROUTES: StackEntry[] = [
 
 export function SignedIn() {
   // An invitation may have opened the app before there was anybody to invite.
-  useEffect(openKeptInvitation, []);
+  useEffect(() => void openKeptInvitation().catch(catchInternalError('openKeptInvitation')), []);
   return <Navigator>{useStackEntries(ROUTES)}</Navigator>;
 }

@@ -19,6 +19,7 @@ interface Guard {
   hasChanges: () => boolean;
   /** Asks, and does what was stopped when the user lets the screen go. */
   ask: (stopped: NavigationAction) => void;
+  release: () => void;
 }
 
 /** Of the screens that are open, by the keys of their routes. */
@@ -93,7 +94,7 @@ export const useUnsavedChangesGuard = (hasChanges: boolean, save: Save) => {
         onDismiss: answer(),
       });
     };
-    const guard = { hasChanges: () => isArmed.current && latest.current.hasChanges, ask };
+    const guard = { hasChanges: () => isArmed.current && latest.current.hasChanges, ask, release };
     guards.set(key, guard);
     const stop = navigation.addListener('beforeRemove', event => {
       const { action } = event.data;
@@ -108,4 +109,14 @@ export const useUnsavedChangesGuard = (hasChanges: boolean, save: Save) => {
   }, [navigation, key, release]);
 
   return release;
+};
+
+/** Goes back from an editor whose record is gone, and asks nothing about what was typed there. */
+export const useLeaveWithoutAsking = () => {
+  const navigation = useNavigation();
+  const { key } = useRoute();
+  return () => {
+    guards.get(key)?.release();
+    navigation.goBack();
+  };
 };

@@ -51,6 +51,12 @@ export const MAX_VALUES = {
   MEMBERS_PER_CAMPAIGN: 10,
   NAMED_CHARS_PER_CAMPAIGN: 10,
   LFP_FILTERS_MULTI_SELECT_LIMIT: 10,
+  // These fill the campaign's document, of which each leaving member gets a copy beside their own macros: together they
+  // must stay below the 1 MiB that a document may have.
+  /** Public ones of a campaign, and as many private ones of each member. */
+  MACROS: 100,
+  /** Deleted ones count too: old messages still name them. */
+  CHARACTERS_PER_CAMPAIGN: 300,
 } as const;
 
 /** Longest texts, in characters. */

@@ -1,27 +1,63 @@
 import type { ComponentType } from 'react';
 import { comingSoon } from '../ComingSoonScreen';
+import { lazyScreen } from '../lazyScreen';
 import { defineScreens } from './defineScreens';
 
 export const campaignScreens = defineScreens({
   CAMPAIGN_ADD_MEMBERS: {
     title: 'client:campaign.addMembers.title',
-    component: comingSoon('person-add-outline'),
+    component: lazyScreen(() =>
+      import('../../../campaigns/members/CampaignAddMembers').then(code => code.CampaignAddMembers),
+    ),
   },
-  CAMPAIGN_EDIT_INFO: { title: 'client:campaign.edit.editCampaign', component: comingSoon('edit-outline') },
+  CAMPAIGN_EDIT_INFO: {
+    title: 'client:campaign.edit.editCampaign',
+    component: lazyScreen(() =>
+      import('../../../campaigns/edit/CampaignEditInfo').then(code => code.CampaignEditInfo),
+    ),
+  },
   CAMPAIGN_INVITE_LINK: {
     title: 'client:campaign.inviteLink.title',
-    component: comingSoon('link-2-outline'),
+    component: lazyScreen(() =>
+      import('../../../campaigns/invitations/CampaignInviteLink').then(code => code.CampaignInviteLink),
+    ),
   },
-  CAMPAIGN_MACRO_EDIT: { title: 'client:macro.title', component: comingSoon('code-outline') },
-  CAMPAIGN_MACRO_VALUE_EDIT: { title: 'client:macro.formula.title', component: comingSoon('code-outline') },
-  CAMPAIGN_MACROS: { title: 'client:macro.title', component: comingSoon('code-outline') },
+  CAMPAIGN_MACRO_EDIT: {
+    title: 'client:macro.title',
+    component: lazyScreen(() =>
+      import('../../../campaigns/macros/CampaignMacroEdit').then(code => code.CampaignMacroEdit),
+    ),
+  },
+  CAMPAIGN_MACRO_VALUE_EDIT: {
+    title: 'client:macro.formula.title',
+    component: lazyScreen(() =>
+      import('../../../campaigns/macros/CampaignMacroValueEdit').then(code => code.CampaignMacroValueEdit),
+    ),
+  },
+  CAMPAIGN_MACROS: {
+    title: 'client:macro.title',
+    component: lazyScreen(() =>
+      import('../../../campaigns/macros/CampaignMacros').then(code => code.CampaignMacros),
+    ),
+  },
   CAMPAIGN_PINNED_MESSAGE_EDIT: {
     title: 'client:campaign.pinnedMessage.title',
-    component: comingSoon('pin-outline'),
+    component: lazyScreen(() =>
+      import('../../../campaigns/edit/CampaignPinnedMessageEdit').then(
+        code => code.CampaignPinnedMessageEdit,
+      ),
+    ),
   },
-  CAMPAIGN_SETTINGS: { title: 'client:campaign.settings.title', component: comingSoon('settings-outline') },
+  CAMPAIGN_SETTINGS: {
+    title: 'client:campaign.settings.title',
+    component: lazyScreen(() =>
+      import('../../../campaigns/settings/CampaignSettings').then(code => code.CampaignSettings),
+    ),
+  },
   INVITE_BY_LINK_ACCEPT: {
-    component: comingSoon('link-2-outline', 'client:campaign.inviteLink.acceptInviteTitle'),
+    component: lazyScreen(() =>
+      import('../../../campaigns/invitations/InviteByLinkAccept').then(code => code.InviteByLinkAccept),
+    ),
   },
 });
 

@@ -1,0 +1,64 @@
+import { useState } from 'react';
+import { StyleSheet } from 'react-native';
+import { logEvent } from '../../core/analytics';
+import { callableInviteByLinkJoin } from '../../core/callables';
+import { ERROR_CODES } from '../../core/errorCodes';
+import { useNavigation } from '../../core/navigation';
+import { handleServerError } from '../../core/serverErrors';
+import { Toast } from '../../core/toast';
+import { useTranslation } from '../../i18n';
+import { Button, Text, useTheme, View } from '../../ui/kit';
+
+const REFUSALS: Partial<Record<string, string>> = {
+  [ERROR_CODES.ZUND_CAMPAIGN_FULL]: 'campaignFullError',
+  [ERROR_CODES.ZUND_ALREADY_MEMBER]: 'alreadyMemberError',
+};
+
+/** Accepts an invitation, or says why that is not possible. */
+export function CardFooter({ error, inviteCode }: { error?: string | null; inviteCode: string }) {
+  const { t } = useTranslation();
+  const theme = useTheme();
+  const navigation = useNavigation();
+  const [joining, setJoining] = useState(false);
+  const say = (key: string) => t(`client:campaign.inviteLink.${key}`);
+
+  if (error) {
+    return (
+      <View center style={[layout.refused, { backgroundColor: theme.colorDanger600 }]}>
+        <Text category="h6" color={theme.colorBasic100}>
+          {say('unableToJoin')}
+        </Text>
+        <Text category="p2" color={theme.colorBasic100} textAlign="center">
+          {say(REFUSALS[error] ?? 'unknownError')}
+        </Text>
+      </View>
+    );
+  }
+  const accept = async () => {
+    setJoining(true);
+    try {
+      await callableInviteByLinkJoin({ inviteCode });
+      logEvent('INVITE_LINK_JOINED');
+      Toast.success(say('joinedCampaign'));
+      navigation.goBack();
+    } catch (failure) {
+      handleServerError(failure, 'CardFooter onAcceptInvite');
+      setJoining(false);
+    }
+  };
+  return (
+    <View center ph={20} pt={12} pb={20}>
+      <Button
+        size="small"
+        status="success"
+        loading={joining}
+        disabled={joining}
+        onPress={() => void accept()}
+      >
+        ACCEPT INVITE
+      </Button>
+    </View>
+  );
+}
+
+const layout = StyleSheet.create({ refused: { padding: 20, gap: 2 } });

@@ -1,0 +1,117 @@
+import { useState } from 'react';
+import { StyleSheet } from 'react-native';
+import { logEvent } from '../../core/analytics';
+import { callableInviteByLinkCreate } from '../../core/callables';
+import { getReachableUrl } from '../../core/cloud';
+import { catchUnknownError, unknownError } from '../../core/errors';
+import { useTranslation } from '../../i18n';
+import { shareSheet } from '../../platform/shareSheet';
+import { Button, copyTextToClipboard, Icon, Spinner, Text, TouchableOpacity, View } from '../../ui/kit';
+import { useCampaignInviteByLink } from './useCampaignInviteByLink';
+
+interface Created {
+  url: string;
+  /** The link that the new one has replaced. */
+  former?: string;
+}
+
+/** Shows, shares and renews the link. */
+export function CardFooterEditing({ campaignId }: { campaignId: string }) {
+  const [invite, { loading }] = useCampaignInviteByLink(campaignId);
+  const [created, setCreated] = useState<Created>();
+  const [creating, setCreating] = useState(false);
+  // The new link is here before the record that tells of it.
+  const url = created && (!invite?.url || invite.url === created.former) ? created.url : invite?.url;
+
+  const onRefreshLink = async () => {
+    setCreating(true);
+    try {
+      const link = await callableInviteByLinkCreate({ campaignId });
+      logEvent('INVITE_LINK_CREATE');
+      setCreated({ url: link, former: invite?.url });
+    } catch (error) {
+      unknownError(error, 'CardFooterEditing onRefreshLink');
+    }
+    setCreating(false);
+  };
+  const footer = { creating, onCreate: () => void onRefreshLink() };
+  const draw = () => {
+    if (url) return <WithInviteLink {...footer} url={getReachableUrl(url)} />;
+    return loading ? <Spinner size="tiny" /> : <WithoutInviteLink {...footer} />;
+  };
+  return <View style={layout.footer}>{draw()}</View>;
+}
+
+interface FooterProps {
+  creating: boolean;
+  onCreate: () => void;
+}
+
+function WithInviteLink({ url, creating, onCreate }: FooterProps & { url: string }) {
+  const { t } = useTranslation();
+  const say = (key: string) => t(`client:campaign.inviteLink.${key}`);
+  const copy = () => {
+    logEvent('INVITE_LINK_COPY');
+    copyTextToClipboard(url);
+  };
+  const share = () => {
+    logEvent('INVITE_LINK_SHARE');
+    shareSheet
+      .shareText(url, { title: say('androidShareTitle'), subject: say('iosShareEmailSubject') })
+      .catch(catchUnknownError('CardFooterEditing onShare'));
+  };
+  return (
+    <>
+      <TouchableOpacity
+        accessibilityLabel={`${t('client:chat.message.copyText')}: ${url}`}
+        onPress={copy}
+        style={layout.link}
+      >
+        <Text category="c1" status="info" numberOfLines={2} textAlign="center" style={layout.address}>
+          {url}
+        </Text>
+        <Icon name="clipboard-outline" size={16} />
+      </TouchableOpacity>
+      <View row center mt={8} style={layout.buttons}>
+        {shareSheet.canShareText && (
+          <Button size="tiny" icon="share-outline" disabled={creating} onPress={share}>
+            {say('shareLinkButton')}
+          </Button>
+        )}
+        <Button
+          size="tiny"
+          appearance="outline"
+          icon="refresh-outline"
+          loading={creating}
+          disabled={creating}
+          onPress={onCreate}
+        >
+          {say('newLinkButton')}
+        </Button>
+      </View>
+    </>
+  );
+}
+
+function WithoutInviteLink({ creating, onCreate }: FooterProps) {
+  const { t } = useTranslation();
+  return (
+    <Button
+      size="tiny"
+      status="warning"
+      icon="link-2-outline"
+      loading={creating}
+      disabled={creating}
+      onPress={onCreate}
+    >
+      {t('client:campaign.inviteLink.generateLinkButton')}
+    </Button>
+  );
+}
+
+const layout = StyleSheet.create({
+  footer: { alignItems: 'center', paddingHorizontal: 20, paddingTop: 12, paddingBottom: 20 },
+  link: { flexDirection: 'row', alignItems: 'center', gap: 6, minHeight: 44, maxWidth: '100%' },
+  address: { flexShrink: 1 },
+  buttons: { gap: 10 },
+});

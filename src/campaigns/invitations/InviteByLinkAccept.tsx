@@ -1,0 +1,72 @@
+import { useEffect, useState } from 'react';
+import { StyleSheet } from 'react-native';
+import { AdAwareHeader, HeaderLeftIconBack, HeaderTitle } from '../../app/navigation/header';
+import { logEvent } from '../../core/analytics';
+import { callableInviteByLinkGet } from '../../core/callables';
+import { ERROR_CODES } from '../../core/errorCodes';
+import type { ScreenProps } from '../../core/routes';
+import { handleServerError } from '../../core/serverErrors';
+import { useTranslation } from '../../i18n';
+import { DataHandlerView } from '../../ui/data-handler';
+import { Screen, ScrollView } from '../../ui/kit';
+import { CampaignInviteCard } from './CampaignInviteCard';
+import { CardFooter } from './CardFooter';
+
+type Answer = Awaited<ReturnType<typeof callableInviteByLinkGet>>;
+
+/** What a link invites to. */
+export function InviteByLinkAccept({
+  route: {
+    params: { inviteCode },
+  },
+}: ScreenProps<'INVITE_BY_LINK_ACCEPT'>) {
+  const { t } = useTranslation();
+  const [answer, setAnswer] = useState<Answer>();
+  const [loading, setLoading] = useState(true);
+
+  const look = async (isShown: () => boolean) => {
+    setLoading(true);
+    try {
+      const found = await callableInviteByLinkGet({ inviteCode });
+      if (!isShown()) return;
+      const { ZUND_CAMPAIGN_FULL, ZUND_ALREADY_MEMBER } = ERROR_CODES;
+      logEvent('INVITE_LINK_CAMPAIGN', {
+        isFull: found.error === ZUND_CAMPAIGN_FULL,
+        alreadyMember: found.error === ZUND_ALREADY_MEMBER,
+      });
+      setAnswer(found);
+    } catch (error) {
+      if (isShown()) handleServerError(error, 'InviteByLinkAccept callableInviteByLinkGet');
+    }
+    if (isShown()) setLoading(false);
+  };
+  useEffect(() => {
+    let isShown = true;
+    setAnswer(undefined);
+    void look(() => isShown);
+    return () => {
+      isShown = false;
+    };
+  }, [inviteCode]);
+
+  return (
+    <Screen level="2">
+      <AdAwareHeader
+        headerLeft={<HeaderLeftIconBack />}
+        headerTitle={<HeaderTitle title={t('client:campaign.inviteLink.acceptInviteTitle')} />}
+      />
+      <DataHandlerView data={answer} loading={loading} refetch={() => void look(() => true)}>
+        <ScrollView contentContainerStyle={layout.page}>
+          <CampaignInviteCard
+            campaign={answer?.campaign}
+            footer={<CardFooter error={answer?.error} inviteCode={inviteCode} />}
+          />
+        </ScrollView>
+      </DataHandlerView>
+    </Screen>
+  );
+}
+
+const layout = StyleSheet.create({
+  page: { padding: 20, paddingTop: 14, width: '100%', maxWidth: 440, alignSelf: 'center' },
+});

@@ -1,0 +1,65 @@
+import { useState } from 'react';
+import { logEvent } from '../../core/analytics';
+import { callableUserFindByUsername } from '../../core/callables';
+import { handleServerError } from '../../core/serverErrors';
+import { getUserId } from '../../core/store';
+import { Toast } from '../../core/toast';
+import { fsUserContacts, getContactBlockedData } from '../../data/app';
+import { useTranslation } from '../../i18n';
+import type { ChatContact } from './useChatContacts';
+
+const getUserContact = (userId: string) =>
+  fsUserContacts(getUserId() ?? '')
+    .doc(userId)
+    .get();
+
+interface Search {
+  search: string;
+  setSearch: (text: string) => void;
+  /** Those that match. */
+  contacts: ChatContact[];
+  members: readonly string[];
+  isFull: boolean;
+  select: (userId: string) => void;
+}
+
+/** Chooses the only contact that matches, or asks the server who has the user name. */
+export const useUserSearch = ({ search, setSearch, contacts, members, isFull, select }: Search) => {
+  const { t } = useTranslation();
+  const [searching, setSearching] = useState(false);
+  const say = (key: string, values?: Record<string, string>) =>
+    t(`client:campaign.addMembers.${key}`, values);
+
+  const selectContact = async (userId: string) => {
+    if (getContactBlockedData(await getUserContact(userId)).anyBlock) Toast.warning(say('canNotAdd'));
+    else {
+      select(userId);
+      setSearch('');
+    }
+  };
+  const findUser = async () => {
+    setSearching(true);
+    try {
+      const user = await callableUserFindByUsername({ username: search });
+      logEvent('USER_SEARCH');
+      if (!user) Toast.error(say('noUserFound'));
+      else if (members.includes(user.key)) Toast.warning(say('alreadyInCampaign'));
+      else {
+        select(user.key);
+        Toast.success(say('selected', { userName: user.name ?? '' }));
+      }
+    } catch (error) {
+      handleServerError(error, 'CampaignAddMembers onSearchSubmit');
+    }
+    setSearch('');
+    setSearching(false);
+  };
+
+  const submit = async () => {
+    const [contact, another] = contacts;
+    if (another || searching) return;
+    if (isFull) Toast.warning(say('membersLimitReached'));
+    else await (contact ? selectContact(contact.userId) : findUser());
+  };
+  return { searching, submit };
+};

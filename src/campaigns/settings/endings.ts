@@ -1,0 +1,79 @@
+import { logEvent } from '../../core/analytics';
+import {
+  callableCampaignDelete,
+  callableCampaignTutorialDelete,
+  callableMemberLeave,
+} from '../../core/callables';
+import { unknownError } from '../../core/errors';
+import { Toast } from '../../core/toast';
+import type { Campaign } from '../../data/app';
+import { t } from '../../i18n';
+import { confirm, setAppLoading } from '../../ui/modal';
+
+interface Ending {
+  loading: string;
+  done: string;
+  context: string;
+  run: () => Promise<void>;
+}
+
+const end = async ({ loading, done, context, run }: Ending, onDone: () => void) => {
+  const showDone = setAppLoading(loading);
+  try {
+    await run();
+    Toast.success(done);
+    onDone();
+  } catch (error) {
+    unknownError(error, context);
+  } finally {
+    showDone();
+  }
+};
+
+export const confirmDeletion = ({ key: campaignId, name = '' }: Campaign, onDone: () => void) =>
+  confirm({
+    title: t('client:campaign.settings.deleteTitle'),
+    message: t('client:campaign.settings.deleteMessage'),
+    confirmText: t('shared:common.delete'),
+    onConfirm: () =>
+      void end(
+        {
+          loading: t('client:campaign.settings.deletingCampaign', { name }),
+          done: t('client:campaign.settings.campaignDeleted', { name }),
+          context: 'CampaignSettings onDeleteConfirmed',
+          run: async () => {
+            await callableCampaignDelete({ campaignId });
+            logEvent('CAMPAIGN_DELETED');
+          },
+        },
+        onDone,
+      ),
+  });
+
+/** A tutorial has no other player, so it ends with its only one. */
+const leave = async (campaignId: string, step?: string) => {
+  if (step) {
+    await callableCampaignTutorialDelete({ campaignId });
+    logEvent('TUTORIAL_DELETE', { step });
+  } else {
+    await callableMemberLeave({ campaignId });
+    logEvent('MEMBER_LEFT');
+  }
+};
+
+export const confirmLeaving = ({ key: campaignId, name = '', ...campaign }: Campaign, onDone: () => void) =>
+  confirm({
+    title: t('client:campaign.settings.leaveTitle'),
+    message: t('client:campaign.settings.leaveMessage'),
+    confirmText: t('client:campaign.settings.leave'),
+    onConfirm: () =>
+      void end(
+        {
+          loading: t('client:campaign.settings.leavingCampaign', { name }),
+          done: t('client:campaign.settings.leftCampaign', { name }),
+          context: 'CampaignSettings onLeaveConfirmed',
+          run: () => leave(campaignId, campaign.protected?.tutorial),
+        },
+        onDone,
+      ),
+  });

@@ -1,0 +1,45 @@
+import { device } from '../platform/device';
+import { storage } from '../platform/storage';
+import { DYNAMIC_LINKS } from './constants';
+import buildConfig from './env';
+import { catchInternalError } from './errors';
+import { host } from './host';
+import { getUserId, store } from './store';
+
+/**
+ * An invitation may come before there is anybody to invite. It is kept on the device until a user can answer it: through
+ * the whole sign-up, with its reloads, and also when that begins anew with another account.
+ */
+const KEY = 'invitation';
+
+let kept: string | undefined;
+
+const getKept = async () => (kept ??= (await storage.getItem(KEY).catch(() => null)) ?? undefined);
+
+const keep = async (inviteCode: string | undefined) => {
+  kept = inviteCode;
+  await (inviteCode ? storage.setItem(KEY, inviteCode) : storage.removeItem(KEY));
+};
+
+/** The signed-in navigator calls this when it has been drawn. */
+export const openKeptInvitation = async () => {
+  const inviteCode = await getKept();
+  if (!inviteCode || !getUserId() || !store.getState().auth.userActive) return;
+  if (host.navigate('INVITE_BY_LINK_ACCEPT', { inviteCode })) await keep(undefined);
+};
+
+export const openInvitation = (inviteCode: string) =>
+  void keep(inviteCode)
+    // One that can't be stored is still known to this run.
+    .catch(catchInternalError('openInvitation'))
+    .then(openKeptInvitation)
+    .catch(catchInternalError('openInvitation'));
+
+/** The address that opens the kept invitation, also in a browser that knows nothing of it. */
+export const getKeptInvitationUrl = async () => {
+  const inviteCode = await getKept();
+  const page = device.getCodeAddress() ?? buildConfig.URL;
+  return inviteCode && /^https?:/.test(page)
+    ? new URL(`/${DYNAMIC_LINKS.INVITE_BY_LINK}/${inviteCode}`, page).href
+    : undefined;
+};
