@@ -7,6 +7,7 @@ import { listen } from './listen';
 import type { Call } from './operations/cloud';
 import * as operations from './operations/index';
 import { createJobRunner, type Work } from './operations/jobRunner';
+import { createFollow } from './operations/localFollowUps';
 import { DEFAULT_PORTS, type RunningServer, type ServerOptions, type TestSwitches } from './options';
 import { createActionPage } from './protocols/accounts/actionPage';
 import { createDocuments } from './protocols/documents/index';
@@ -89,7 +90,10 @@ const serveFolder = async (
     return document && toPlain(document.fields);
   });
   const guard = withSwitches(parts.guard ?? rules, test);
-  const documents = createDocuments({ database, store: data.documents, guard, verify: identify });
+  const documents = createDocuments({
+    ...{ database, store: data.documents, guard, verify: identify },
+    follow: createFollow(data.documents, operations.followUps),
+  });
   const realtime = createRealtimeProtocol({ database, store: data.nodes, guard, identify, now });
 
   const serveDocuments: Handler = async (request, response, url) => {

@@ -17,13 +17,17 @@ export const withHost = async <T>({ dataFolder }: World, work: (host: Host) => P
   }
 };
 
-/** By the server's own operations, as its owner. Gives the id. */
+/** Runs one of the server's operations in the name of a user. */
+const runAs = async ({ cloud }: Host, uid: string, operation: string, args: Data) => {
+  const call: Call = { cloud, uid, now: () => new Date(), id: generateFirestoreId, isDev: true };
+  return await grouped[operation]?.(call, args);
+};
+
+/** Gives the id. */
 export const createCampaign = (world: World, name: string, ownerId: string, ...membersIds: string[]) =>
-  withHost(world, async ({ cloud }) => {
-    const call: Call = { cloud, uid: ownerId, now: () => new Date(), id: generateFirestoreId, isDev: true };
-    const run = (operation: string, args: Data) => grouped[operation]?.(call, args);
-    await run('CAMPAIGN_CREATE', { campaign: { name } });
-    const [campaign] = await cloud.query({
+  withHost(world, async host => {
+    await runAs(host, ownerId, 'CAMPAIGN_CREATE', { campaign: { name } });
+    const [campaign] = await host.cloud.query({
       from: 'campaigns',
       where: [
         ['owner', '==', ownerId],
@@ -31,8 +35,26 @@ export const createCampaign = (world: World, name: string, ownerId: string, ...m
       ],
     });
     if (!campaign) throw new Error(`No campaign ${name}`);
-    if (membersIds.length) await run('MEMBERS_ADD', { campaignId: campaign.id, membersIds });
+    if (membersIds.length) await runAs(host, ownerId, 'MEMBERS_ADD', { campaignId: campaign.id, membersIds });
     return campaign.id;
+  });
+
+/** By the campaign's owner. Gives the id. */
+export const createCharacter = (
+  world: World,
+  campaignId: string,
+  character: { name: string; players?: object },
+) =>
+  withHost(world, async host => {
+    const owner = String((await host.cloud.get(`campaigns/${campaignId}`))?.owner);
+    await runAs(host, owner, 'CHARACTER_CREATE', { campaignId, character });
+    const characters = await host.cloud.query({
+      from: `campaigns/${campaignId}/characters`,
+      where: [['name', '==', character.name]],
+    });
+    const [created] = characters;
+    if (!created) throw new Error(`No character ${character.name}`);
+    return created.id;
   });
 
 /** Stores messages as if they had been sent one after the other. */

@@ -1,5 +1,6 @@
 import type { GroupedType } from '../../src/core/groupedTypes';
 import type { Call, Operation } from './cloud';
+import type { FollowUp } from './followUps';
 import type { Job, Sweep } from './jobs';
 
 type Grouped = Partial<Record<GroupedType, Operation>>;
@@ -16,6 +17,8 @@ export interface Feature {
   directForAnyone?: Record<string, Operation>;
   /** Ends what a user owns or takes part in when the account is deleted, and may come twice. */
   endAccount?: (call: Call) => Promise<unknown>;
+  /** What the server adds to direct writes of clients, by the names of the collections on a document's path. */
+  followUps?: Record<string, FollowUp>;
   /** Work for later, by the `kind` that `addJob` is given. */
   jobs?: Record<string, Job>;
   /** Work that comes again and again, by its name. */

@@ -5,6 +5,7 @@ import { campaigns } from './campaigns';
 import { characters } from './characters';
 import type { Operation } from './cloud';
 import type { Feature } from './feature';
+import type { FollowUp } from './followUps';
 import type { Job, Sweep } from './jobs';
 import { listings } from './listings';
 import { messages } from './messages';
@@ -36,6 +37,7 @@ export const direct: Record<string, Operation> = {
 /** Those that may be called by somebody who has not signed in. */
 export const open = new Set(Object.keys(directForAnyone));
 
+export const followUps: Record<string, FollowUp> = merge('followUps');
 export const jobs: Record<string, Job> = merge('jobs');
 export const sweeps: Record<string, Sweep> = merge('sweeps');
 

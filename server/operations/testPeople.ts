@@ -4,10 +4,16 @@ import { join } from 'node:path';
 import type { GroupedType } from '../../src/core/groupedTypes';
 import { generateFirestoreId } from '../../src/core/ids';
 import { openHostData } from '../hostData';
+import { createAccess } from '../protocols/documents/access';
+import { commitWrites } from '../protocols/documents/commit';
+import { createGuard } from '../rules';
 import { toPlain } from '../store/documents/plain';
 import type { Call, Data } from './cloud';
 import * as operations from './index';
 import { createJobRunner, type Work } from './jobRunner';
+import { createFollow } from './localFollowUps';
+import { writeUpdate } from './localWrites';
+import { changes } from './records';
 
 /**
  * Operations without HTTP, over a data folder of their own. Every transaction runs twice and its first result is
@@ -46,6 +52,22 @@ export const openTestPeople = (work: Partial<Work> = {}) => {
     running++;
     try {
       return await operation({ ...call, uid }, JSON.parse(sent) as Data);
+    } finally {
+      running--;
+    }
+  };
+
+  const guard = createGuard(path => {
+    const document = host.documents.get(path);
+    return document && toPlain(document.fields);
+  });
+  const follow = createFollow(host.documents, operations.followUps);
+  /** What the app writes without an operation: under the access rules, and with what the server adds to it. */
+  const write = (uid: string, path: string, data: Data) => {
+    const access = createAccess({ guard, follow, verify: () => ({ uid }) }, uid);
+    running++;
+    try {
+      commitWrites(host.documents, access, [writeUpdate(path, changes(data))]);
     } finally {
       running--;
     }
@@ -94,6 +116,7 @@ export const openTestPeople = (work: Partial<Work> = {}) => {
     /** A test may put another in the place of `now`. */
     clock,
     run,
+    write,
     runJobs,
     signUp,
     setUp,

@@ -8,11 +8,8 @@ import { DOCUMENT_RULES, type DocumentRule, NODE_RULES, type NodeRule, type Shap
 export const createGuard = (read: ReadDocument): Guard => {
   const { holds, isBanned, mayEditLockedEntries } = createConditions(read);
 
-  const mayUpdate = (
-    update: DocumentRule['update'],
-    { before, after, ...write }: DocumentWrite,
-    facts: Facts,
-  ) => {
+  const mayUpdate = (update: DocumentRule['update'], write: DocumentWrite, facts: Facts) => {
+    const { before, after } = write;
     if (!update || !before || !after || !write.stamped.includes('_savedAt')) return false;
     const { by, fields, author, keepsLockedEntries: keepsLocked, mostEntries = {} } = update;
     if (!write.fields.every(field => fields.includes(field.split('.')[0] ?? ''))) return false;
@@ -22,7 +19,7 @@ export const createGuard = (read: ReadDocument): Guard => {
     if (!Object.entries(mostEntries).every(mayHold)) return false;
     if (!keepsLocked || mayEditLockedEntries(facts)) return true;
     const template = read(templatePath(facts.ids.campaignId ?? ''));
-    return keepsLockedEntries(template, before, after);
+    return keepsLockedEntries(template, write);
   };
 
   return {

@@ -1,20 +1,18 @@
-import type { Sheet, SheetEntry, SheetTemplateItem } from '../../src/messaging/sheets/records';
+import isEqual from 'lodash/isEqual';
+import type { Character, SheetTemplate } from '../../src/core/records';
 import type { Data } from '../operations/cloud';
+import type { DocumentWrite } from './guard';
 
-/** What somebody typed. Results of formulas are left out: they rightly follow what a player changes elsewhere. */
-const typed = ({ value, modifier, formula, modFormula }: SheetEntry) =>
-  JSON.stringify(
-    [formula || value, modFormula || modifier].map(part => (part === '' ? null : (part ?? null))),
+/** Players name no locked entry, not even as it is: what formulas give there is the server's. */
+export const keepsLockedEntries = (
+  template: Data | undefined,
+  { before, after, fields }: Pick<DocumentWrite, 'before' | 'after' | 'fields'>,
+) => {
+  const { lockedIds = [] } = (template ?? {}) as SheetTemplate;
+  const [old, now] = [before, after].map(data => (data as Character | undefined)?.sheet);
+  return lockedIds.every(
+    id =>
+      !fields.some(field => `${field}.`.startsWith(`sheet.${id}.`)) &&
+      isEqual(old?.[id] ?? null, now?.[id] ?? null),
   );
-
-/** An entry that the character lacked may appear with the template's default. */
-export const keepsLockedEntries = (template: Data | undefined, before: Data, after: Data) => {
-  const items = (template?.sheetTemplate ?? []) as SheetTemplateItem[];
-  const [old, now] = [before.sheet, after.sheet].map(sheet => (sheet ?? {}) as Sheet);
-  return items
-    .filter(({ locked }) => locked)
-    .every(({ id, defaultValue }) => {
-      const next = typed(now?.[id] ?? {});
-      return next === typed(old?.[id] ?? {}) || (!old?.[id] && next === typed(defaultValue ?? {}));
-    });
 };

@@ -3,7 +3,6 @@ import type { Comparison, Data } from '../operations/cloud';
 import type { DocumentWrite } from './guard';
 import { createGuard } from './index';
 
-const locked = { id: 'strength', locked: true, defaultValue: { value: '10' } };
 const sheet = {
   strength: { value: '12' },
   damage: { formula: ':strength:', value: 12 },
@@ -16,14 +15,7 @@ const stored: Record<string, Data> = {
     characters: { hero: { players: { anna: true } } },
   },
   'campaigns/c1/characters/hero': { name: 'Hero', sheet, _changeUserId: 'gm' },
-  'campaigns/c1/sheetTemplates/c1': {
-    sheetTemplate: [
-      locked,
-      { id: 'damage', locked: true },
-      { id: 'notes' },
-      { id: 'luck', locked: true, defaultValue: { value: '1' } },
-    ],
-  },
+  'campaigns/c1/sheetTemplates/c1': { sheetTemplate: [], lockedIds: ['strength', 'damage', 'luck'] },
   'campaigns/c1/messages/m1': { to: ['gm', 'anna', 'gone'] },
   'users/anna/campaigns/c1': { macros: {}, protected: { initialSeq: 1 } },
   'users/gone/campaigns/c1': { protected: { removedAt: new Date() } },
@@ -156,19 +148,25 @@ test('a character is changed by its players and the game master, who alone edits
   const edit = (uid: string, changed: object, author = uid) =>
     write(uid, 'campaigns/c1/characters/hero', { sheet: { ...sheet, ...changed }, _changeUserId: author });
   const notes = { notes: { value: 'y' } };
-  expect([edit('anna', notes), edit('gm', notes), edit('ben', notes)]).toEqual([true, true, false]);
-  expect(edit('anna', notes, 'gm')).toBe(false);
-  const strength = { strength: { value: '18' } };
-  expect([edit('anna', strength), edit('gm', strength)]).toEqual([false, true]);
-  // The result of a locked formula follows the rest of the sheet.
-  expect(edit('anna', { damage: { formula: ':strength:', value: 99 } })).toBe(true);
-  expect(edit('anna', { damage: { formula: '99', value: 99 } })).toBe(false);
-  expect(edit('anna', { strength: undefined })).toBe(false);
-  // What was missing may appear with its default.
-  expect([edit('anna', { luck: { value: '1' } }), edit('anna', { luck: { value: '7' } })]).toEqual([
+  expect([edit('gm', notes), edit('ben', notes), edit('gm', notes, 'anna')]).toEqual([true, false, false]);
+
+  const name = (uid: string, id: string, entry: object) =>
+    write(
+      uid,
+      'campaigns/c1/characters/hero',
+      { sheet: { ...sheet, [id]: entry }, _changeUserId: uid },
+      { fields: [`sheet.${id}`, '_changeUserId', '_savedAt'] },
+    );
+  expect([name('anna', 'notes', { value: 'y' }), name('ben', 'notes', { value: 'y' })]).toEqual([
     true,
     false,
   ]);
+  expect([name('anna', 'strength', { value: '18' }), name('gm', 'strength', { value: '18' })]).toEqual([
+    ...[false, true],
+  ]);
+  // Not even as it is.
+  expect(name('anna', 'strength', sheet.strength)).toBe(false);
+  expect(edit('anna', { luck: { value: '1' } })).toBe(false);
   expect(write('anna', 'campaigns/c1/characters/hero', { name: 'x', _changeUserId: 'anna' })).toBe(false);
 });
 

@@ -1,5 +1,7 @@
 import { ACTIONS } from '../../../src/messaging/permissions/actions';
 import { id, optional, readArgs } from '../args';
+import { getItems } from '../characters/changeCharacter';
+import { templateFields } from '../characters/template';
 import type { Data, Operation } from '../cloud';
 import { openMessages } from '../messages/numbering';
 import { writeSystemMessage } from '../messages/systemMessage';
@@ -28,7 +30,7 @@ export const createCampaign: Operation = async (call, args) => {
   const write = (avatarUrl: string | null = null) =>
     cloud.transaction(async transaction => {
       const source = sourceId ? await getCampaign(transaction, sourceId) : undefined;
-      const template = sourceId ? await transaction.get(templatePath(sourceId)) : undefined;
+      const template = sourceId ? await getItems(transaction, sourceId) : [];
       const messages = await openMessages(transaction, campaignId);
       transaction.set(
         campaignPath(campaignId),
@@ -44,8 +46,8 @@ export const createCampaign: Operation = async (call, args) => {
           ...(source?.macros && { macros: source.macros }),
         }),
       );
-      if (template) {
-        transaction.set(templatePath(campaignId), newRecord({ sheetTemplate: template.sheetTemplate ?? [] }));
+      if (template.length) {
+        transaction.set(templatePath(campaignId), newRecord(templateFields(template)));
       }
       const created = { type: 'CAMPAIGN_CREATED', to: [uid], player: uid } as const;
       writeMembership(transaction, campaignId, uid, writeSystemMessage(call, messages, created));

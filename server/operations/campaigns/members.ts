@@ -87,7 +87,7 @@ export const removeMember: Operation = async (call, args) => {
     if (!isInCampaign(campaign, memberId)) return;
     if (isOwner(campaign, memberId)) throw new Refusal('failed-precondition', ERROR_CODES.ZUND_NOT_ALLOWED);
     const targetPlayer = await getTarget(call, memberId);
-    await removeUser(transaction, campaignId, campaign, memberId, 'MEMBER_REMOVED');
+    await removeUser(call, transaction, campaignId, campaign, memberId, 'MEMBER_REMOVED');
     report({ type: 'MEMBER_REMOVED', targetPlayer });
   });
 };
@@ -95,7 +95,7 @@ export const removeMember: Operation = async (call, args) => {
 export const leaveCampaign: Operation = async (call, args) => {
   const { campaignId } = readArgs(args, { campaignId: id });
   await changeCampaign(call, campaignId, needs(MEMBER_LEAVE), async ({ campaign, transaction, report }) => {
-    await removeUser(transaction, campaignId, campaign, call.uid, 'MEMBER_LEFT');
+    await removeUser(call, transaction, campaignId, campaign, call.uid, 'MEMBER_LEFT');
     report({ type: 'MEMBER_LEFT' });
   });
 };

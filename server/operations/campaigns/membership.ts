@@ -1,7 +1,10 @@
+import omit from 'lodash/omit';
 import type { SystemType } from '../../../src/core/constants';
 import { CHARACTERS } from '../../../src/core/paths';
+import type { Flags } from '../../../src/core/records';
 import { isCharacterPlayer } from '../../../src/messaging/permissions/roles';
-import { erase, serverTime, type Transaction, union, without } from '../cloud';
+import { changeCharacter } from '../characters/changeCharacter';
+import { type Call, erase, serverTime, type Transaction, union, without } from '../cloud';
 import { campaignPath, userCampaignPath } from '../paths';
 import { changes, newRecord } from '../records';
 import type { StoredCampaign } from './changeCampaign';
@@ -39,6 +42,7 @@ export const endMembership = (
 
 /** Takes a user out of a campaign and of all its characters. Reads before it writes. */
 export const removeUser = async (
+  call: Pick<Call, 'id' | 'uid'>,
   transaction: Transaction,
   campaignId: string,
   campaign: StoredCampaign,
@@ -63,5 +67,11 @@ export const removeUser = async (
       ...Object.fromEntries(summaries.map(id => [`characters.${id}.${player}`, erase])),
     }),
   );
-  for (const character of characters) transaction.update(character.path, changes({ [player]: erase }));
+  for (const { id: characterId, data: before } of characters) {
+    const players = omit(before.players as Flags, userId);
+    changeCharacter(call, transaction, {
+      ...{ campaignId, characterId, before },
+      ...{ changed: { players }, userId: call.uid },
+    });
+  }
 };

@@ -1,11 +1,12 @@
 import type { Comparison } from '../../operations/cloud';
+import type { Follow } from '../../operations/localFollowUps';
 import type { Caller, Guard } from '../../rules/guard';
 import { Fault } from '../../store/documents/fault';
 import { listCertain, type Operator } from '../../store/documents/filter';
 import { toPlain, valueToPlain } from '../../store/documents/plain';
 import type { Query, StoredDocument } from '../../store/documents/query';
 import { getField } from '../../store/documents/value';
-import type { Write } from '../../store/documents/write';
+import type { Change, Write } from '../../store/documents/write';
 import { formatTime } from './wire';
 
 /** Whose token it is; undefined when it is not valid. */
@@ -33,9 +34,14 @@ export interface Access {
   mayQuery(query: Query): boolean;
   /** Throws when the write is refused. */
   checkWrite(write: Write, before: StoredDocument | undefined, after: StoredDocument | undefined): void;
+  /** What the server adds to the caller's writes. */
+  follow(writes: Write[], changes: Change[]): Write[];
 }
 
-export const createAccess = (guard: Guard, verify: Verify, authorization: string | undefined): Access => {
+export const createAccess = (
+  { guard, verify, follow }: { guard: Guard; verify: Verify; follow?: Follow },
+  authorization: string | undefined,
+): Access => {
   const caller = authorization ? verify(authorization.replace(/^Bearer /i, '')) : undefined;
   // The client answers this by renewing its token; as a stranger it would only be refused.
   if (authorization && !caller) throw new Fault('UNAUTHENTICATED', 'The token is invalid or has run out.');
@@ -73,6 +79,15 @@ export const createAccess = (guard: Guard, verify: Verify, authorization: string
               stamped: stampedFields(write, after),
             });
       if (!allowed) throw new Fault('PERMISSION_DENIED', DENIED);
+    },
+    follow: (writes, changes) => {
+      if (!follow || !caller || mayAll) return [];
+      const named = (path: string, before?: StoredDocument) =>
+        writes.flatMap(write => (write.path === path ? namedFields(write, before) : []));
+      return follow(
+        caller.uid,
+        changes.map(change => ({ ...change, fields: named(change.path, change.before) })),
+      );
     },
   };
 };

@@ -8,6 +8,7 @@ export const commitWrites = (store: DocumentStore, access: Access, writes: Write
   const { time, results } = store.commit(writes, {
     first,
     each: (write, before, after) => access.checkWrite(write, before, after),
+    then: changes => access.follow(writes, changes),
   });
   return {
     commitTime: formatTime(time),

@@ -1,4 +1,5 @@
 import type { IncomingMessage, ServerResponse } from 'node:http';
+import type { Follow } from '../../operations/localFollowUps';
 import type { Guard } from '../../rules/guard';
 import { type Database, watchOthers } from '../../store/database';
 import type { DocumentStore } from '../../store/documents';
@@ -32,9 +33,10 @@ export const createDocuments = (options: {
   store: DocumentStore;
   guard: Guard;
   verify: Verify;
+  follow?: Follow;
   limits?: Partial<ChannelLimits>;
 }): Documents => {
-  const { database, store, guard, verify } = options;
+  const { database, store } = options;
   const limits = { ...CHANNEL_LIMITS, ...options.limits };
   const transactions = createTransactions(store);
   const runShared = shareResults(store);
@@ -43,7 +45,7 @@ export const createDocuments = (options: {
 
   const listen = createChannels(channel => {
     const { refresh } = serveListen(channel, store, runShared, () =>
-      createAccess(guard, verify, channel.authorization),
+      createAccess(options, channel.authorization),
     );
     const { onClose } = channel;
     listeners.add(refresh);
@@ -53,7 +55,7 @@ export const createDocuments = (options: {
     };
   }, limits);
   const write = createChannels(
-    channel => serveWrites(channel, store, () => createAccess(guard, verify, channel.authorization)),
+    channel => serveWrites(channel, store, () => createAccess(options, channel.authorization)),
     limits,
   );
 
@@ -67,7 +69,7 @@ export const createDocuments = (options: {
     text: string,
   ) => {
     const body = parseBody(text);
-    const access = createAccess(guard, verify, authorization);
+    const access = createAccess(options, authorization);
     const parent = readPath(root + decodeURIComponent(below));
     const details = { store, access, root: decodeURIComponent(root), parent, body };
     if (access.caller?.administrator) return await callAsAdministrator(transactions, method, details);

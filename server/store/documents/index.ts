@@ -28,11 +28,12 @@ export interface DocumentStore {
   collections(parent: string): string[];
   /**
    * All or nothing. It returns when the writes are on disk; watchers hear of them right after.
-   * `first` is called before anything is written, in the same transaction, and throws to stop it.
+   * `first` is called before anything is written, in the same transaction, and throws to stop it. `then` hears what the
+   * writes change and gives more of them, which nobody checks.
    */
   commit(
     writes: Write[],
-    checks?: { first?: () => void; each?: WriteCheck },
+    checks?: { first?: () => void; each?: WriteCheck; then?: (changes: Change[]) => Write[] },
   ): { time: number; results: WriteResult[] };
   /** Returns the call that ends it. */
   watch(watcher: (commit: Commit) => void): () => void;
@@ -64,12 +65,14 @@ export const createDocumentStore = (database: Database, clock: Clock): DocumentS
     load: rows.load,
     changedSince: rows.changedSince,
     collections: rows.collections,
-    commit: (writes, { first, each } = {}) => {
+    commit: (writes, { first, each, then } = {}) => {
       const store = database.transaction(() => {
         first?.();
         const previous = clock.last();
         const time = clock.next();
-        const { results, changes } = settleWrites(writes, time, rows.get, each);
+        const { results, ...asked } = settleWrites(writes, time, rows.get, each);
+        const added = then?.(asked.changes) ?? [];
+        const { changes } = added.length ? settleWrites([...writes, ...added], time, rows.get) : asked;
         for (const { path, before, after } of changes) {
           const { id, collection } = rows.put(path, after, time);
           indexes.update(id, collection, before, after);

@@ -30,7 +30,8 @@ const getEdited = <T extends object>(values: T, base: T) =>
 
 /**
  * Makes a `Form` the editor of a record: SAVE in the header, the question before leaving, one call at a time. Fields that
- * the user has not touched follow the record; typed text stays until it is saved.
+ * the user has not touched follow the record; typed text stays until it is saved. `release` lets the screen go without
+ * the question, for one that deletes its record.
  */
 export const useEditor = <T extends object>({ stored, rules, save, onSaved, button }: Editor<T>) => {
   const navigation = useNavigation();
@@ -69,5 +70,5 @@ export const useEditor = <T extends object>({ stored, rules, save, onSaved, butt
     leave();
   };
 
-  return { controller, values, onChange: setValues, validateFields: rules, onSubmit };
+  return { controller, values, onChange: setValues, validateFields: rules, onSubmit, release };
 };

@@ -39,6 +39,7 @@ export const CHARACTER_CHANGES_FIELDS = {
 export const SHEET_TEMPLATES_FIELDS = {
   MEMBERS_ARRAY: 'membersArray',
   COMPRESSED_ST: 'compressedST',
+  LOCKED_IDS: 'lockedIds', // of the locked items
   SHEET_TEMPLATE: 'sheetTemplate', // the ordered items; the other keys name their fields
   SHEET_TEMPLATE_DEFAULT_VALUE: 'defaultValue',
   SHEET_TEMPLATE_DESCRIPTION: 'description',

@@ -29,7 +29,11 @@ export type SheetTemplateItem = {
   defaultValue?: Omit<SheetEntry, 'default'> | null;
 };
 
-export type SheetTemplate = Stored & { sheetTemplate?: SheetTemplateItem[] };
+export type SheetTemplate = Stored & {
+  sheetTemplate?: SheetTemplateItem[];
+  /** The ids of the locked items: the access rules can read a list, but not walk through the items. */
+  lockedIds?: string[];
+};
 
 export type InventoryItem = {
   id?: string;

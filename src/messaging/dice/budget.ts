@@ -41,6 +41,11 @@ export class Budget {
     if (this.dice < 0) throw new InterpreterError('Too many dice');
   }
 
+  /** Less after every roll in which chance had a part. */
+  get diceLeft() {
+    return this.dice;
+  }
+
   get isSpent() {
     return this.steps < 0;
   }

@@ -37,18 +37,39 @@ export const recalculateSheet = (
   sheet?: Sheet | null,
   inventory?: Inventory | null,
   passes = PASSES,
-): Sheet => {
+): Sheet => runPasses(items, sheet ?? getSheetFromTemplateDefaultValues(items), inventory, passes);
+
+/**
+ * The same for a sheet that was saved: each formula with dice rolls once, or not at all where `keepsRoll` says that its
+ * result is one that somebody has seen fall. So what depends on a roll fits it.
+ */
+export const settleSheet = (
+  items: readonly SheetTemplateItem[],
+  sheet: Sheet,
+  inventory: Inventory | null | undefined,
+  keepsRoll: (id: string) => boolean,
+): Sheet => runPasses(items, sheet, inventory, PASSES, (id, pass) => pass > 0 || keepsRoll(id));
+
+const runPasses = (
+  items: readonly SheetTemplateItem[],
+  sheet: Sheet,
+  inventory: Inventory | null | undefined,
+  passes: number,
+  keepsRoll: (id: string, pass: number) => boolean = () => false,
+) => {
   const references = getReferences(items, inventory);
   const properties = new Set(
     items.filter(item => item.type !== CHARACTER_SHEET_FIELD_TYPES.SECTION).map(item => item.id),
   );
   const budget = getSheetBudget();
-  let current = sheet ?? getSheetFromTemplateDefaultValues(items);
+  let current = sheet;
   for (let pass = 0; pass < passes; pass++) {
     const next = Object.fromEntries(
       Object.entries(current).map(([id, entry]) => [
         id,
-        entry && properties.has(id) ? recalculateEntry(entry, references, current, budget) : entry,
+        entry && properties.has(id)
+          ? recalculateEntry(entry, references, current, budget, keepsRoll(id, pass))
+          : entry,
       ]),
     );
     const isSettled = Object.keys(next).every(id => next[id] === current[id]);
@@ -59,14 +80,22 @@ export const recalculateSheet = (
 };
 
 /** The same object when its results are the stored ones. */
-const recalculateEntry = (entry: SheetEntry, references: References, sheet: Sheet, budget: Budget) => {
-  const calculate = (formula: string) => {
+const recalculateEntry = (
+  entry: SheetEntry,
+  references: References,
+  sheet: Sheet,
+  budget: Budget,
+  keepsRoll: boolean,
+) => {
+  const calculate = (formula: string, stored: SheetEntry['value']) => {
     if (budget.isSpent) return ROLL_ERROR;
     budget.charge(formula.length);
-    return rollResult(replaceReferences(formula, references, sheet), false, budget);
+    const { diceLeft } = budget;
+    const result = rollResult(replaceReferences(formula, references, sheet), false, budget);
+    return keepsRoll && budget.diceLeft < diceLeft ? (stored ?? result) : result;
   };
-  const value = entry.formula ? calculate(entry.formula) : entry.value;
-  const modifier = entry.modFormula ? calculate(entry.modFormula) : entry.modifier;
+  const value = entry.formula ? calculate(entry.formula, entry.value) : entry.value;
+  const modifier = entry.modFormula ? calculate(entry.modFormula, entry.modifier) : entry.modifier;
   if (value === entry.value && modifier === entry.modifier) return entry;
   return {
     ...entry,

@@ -1,0 +1,32 @@
+import { ACTIONS } from '../../../src/messaging/permissions/actions';
+import { applyDefaults } from '../../../src/messaging/sheets/changes';
+import { settleSheet } from '../../../src/messaging/sheets/recalculation';
+import { id, readArgs } from '../args';
+import { getCampaign, needs } from '../campaigns/changeCampaign';
+import type { Operation } from '../cloud';
+import { changeAvatar } from '../pictures/avatars';
+import { characterPictures } from '../pictures/files';
+import { getItems } from './changeCharacter';
+import { characterInfo, toPlayers } from './info';
+import { writeNewCharacter } from './summary';
+
+export const createCharacter: Operation = async (call, args) => {
+  const { cloud, uid } = call;
+  const { campaignId, character } = readArgs(args, { campaignId: id, character: characterInfo });
+  const { name, color = 0, players = [], avatarUrl: given } = character;
+  const mayCreate = needs(ACTIONS.CHARACTER.CREATE);
+  mayCreate(await getCampaign(cloud, campaignId), uid);
+
+  const characterId = call.id();
+  const write = (avatarUrl: string | null = null) =>
+    cloud.transaction(async transaction => {
+      const campaign = await getCampaign(transaction, campaignId);
+      mayCreate(campaign, uid);
+      const items = await getItems(transaction, campaignId);
+      // Each character rolls what its defaults leave to dice.
+      const sheet = settleSheet(items, applyDefaults(items, {}), {}, () => false);
+      const info = { name, color, avatarUrl, players: toPlayers(players, campaign) };
+      writeNewCharacter(transaction, { campaignId, characterId, uid, info, content: { sheet } });
+    });
+  await changeAvatar(call, { folder: characterPictures(campaignId), given, stored: null }, write);
+};

@@ -1,0 +1,17 @@
+import { ACTIONS } from '../../../src/messaging/permissions/actions';
+import { id, readArgs } from '../args';
+import type { Operation } from '../cloud';
+import { characterPath } from '../paths';
+import { deletion } from '../records';
+import { openCharacter } from './changeCharacter';
+import { writeSummary } from './summary';
+
+/** The campaign goes on naming it, and its picture stays: old messages show both. */
+export const deleteCharacter: Operation = async ({ cloud, uid }, args) => {
+  const place = readArgs(args, { campaignId: id, characterId: id });
+  await cloud.transaction(async transaction => {
+    await openCharacter(transaction, uid, place, ACTIONS.CHARACTER.DELETE);
+    transaction.update(characterPath(place.campaignId, place.characterId), deletion({ _changeUserId: uid }));
+    writeSummary(transaction, place, { deleted: true });
+  });
+};

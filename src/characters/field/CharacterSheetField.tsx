@@ -1,0 +1,99 @@
+import isEmpty from 'lodash/isEmpty';
+import { useCallback } from 'react';
+import { StyleSheet } from 'react-native';
+import { useHeaderTitleOptions } from '../../app/navigation/headerOptions';
+import { useEditor } from '../../app/navigation/useEditor';
+import { logEvent } from '../../core/analytics';
+import { CHARACTER_SHEET_FIELD, validate } from '../../core/formRules';
+import type { ScreenProps } from '../../core/routes';
+import { useCombinedMeta } from '../../data/accessors/combinedMeta';
+import { useTranslation } from '../../i18n';
+import { fsCampaignsCharacters } from '../../messaging/chats/references';
+import { useCampaignPermissions } from '../../messaging/permissions/accessors';
+import { ACTIONS } from '../../messaging/permissions/actions';
+import { useCharacterSheet, useSheetTemplate } from '../../messaging/sheets/accessors';
+import { getSheetPatch } from '../../messaging/sheets/changes';
+import { settleSheet } from '../../messaging/sheets/recalculation';
+import { DataHandlerView } from '../../ui/data-handler';
+import { useLatest } from '../../ui/form/fieldHooks';
+import { Form, Screen, useTheme, View } from '../../ui/kit';
+import { type EntryValues, toEntry, toEntryValues } from './entryValues';
+import { SheetFieldForm } from './SheetFieldForm';
+
+const checkEntry = ({ entry }: { entry: EntryValues }) => {
+  const errors = validate(toEntry(entry), CHARACTER_SHEET_FIELD);
+  return isEmpty(errors) ? undefined : { entry: errors };
+};
+
+/** Changes one value of a character's sheet. */
+export function CharacterSheetField({ route: { params } }: ScreenProps<'CHARACTER_SHEET_FIELD'>) {
+  const { campaignId, characterId, fieldId } = params;
+  const theme = useTheme();
+  const { t } = useTranslation();
+  const [character, characterMeta] = useCharacterSheet(campaignId, characterId);
+  const [template, templateMeta] = useSheetTemplate(campaignId);
+  const meta = useCombinedMeta(characterMeta, templateMeta);
+  const mayEditLocked = useCampaignPermissions(campaignId, characterId)[ACTIONS.CHARACTER_FIELDS.EDIT_LOCKED];
+  const items = template?.sheetTemplate ?? [];
+  const item = items.find(({ id }) => id === fieldId);
+  const { defaultValue } = item ?? {};
+
+  const latest = useLatest({ character, sheetTemplate: template });
+  const getContext = useCallback(() => latest.current, [latest]);
+  useHeaderTitleOptions(item?.label, t('client:character.sheet.editFieldValue'));
+
+  const editor = useEditor({
+    stored: { entry: toEntryValues(character?.sheet?.[fieldId]) },
+    rules: checkEntry,
+    save: async ({ entry }) => {
+      const { sheet = {}, inventory } = character ?? {};
+      // The user has seen what the dice of this field gave; all others fall again.
+      const next = settleSheet(
+        items,
+        { ...sheet, [fieldId]: toEntry(entry) },
+        inventory,
+        id => id === fieldId,
+      );
+      const patch = getSheetPatch(sheet, next, [fieldId], mayEditLocked ? [] : template?.lockedIds);
+      if (!isEmpty(patch)) await fsCampaignsCharacters(campaignId).doc(characterId).update(patch);
+      logEvent('SHEET_PROPERTY_SAVED');
+    },
+  });
+  const { entry } = editor.values;
+  const follow = (isDefault: boolean) =>
+    editor.onChange({
+      entry: isDefault ? { ...toEntryValues(defaultValue), default: true } : { ...entry, default: false },
+    });
+
+  return (
+    <Screen>
+      <DataHandlerView data={item && character} meta={meta}>
+        <Form {...editor} contentPadding={15} contentContainerStyle={layout.form}>
+          <SheetFieldForm
+            field="entry"
+            item={item ?? {}}
+            campaignId={campaignId}
+            getContext={getContext}
+            hasDefault={!!defaultValue}
+            autoFocus
+          />
+          {!!defaultValue && (
+            <View style={[layout.restore, { backgroundColor: theme.backgroundBasicColor2 }]}>
+              <Form.Checkbox
+                value={!!entry.default}
+                onChange={follow}
+                label={t('client:character.sheet.defaultValueRestoreLabel')}
+                subtitle={t('client:character.sheet.defaultValueRestoreSubtitle')}
+              />
+            </View>
+          )}
+        </Form>
+      </DataHandlerView>
+    </Screen>
+  );
+}
+
+const layout = StyleSheet.create({
+  form: { gap: 6 },
+  restore: { marginTop: 16, paddingHorizontal: 12, paddingVertical: 6, borderRadius: 12 },
+});

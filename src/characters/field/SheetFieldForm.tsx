@@ -1,0 +1,165 @@
+import { useId } from 'react';
+import { StyleSheet } from 'react-native';
+import { CHARACTER_SHEET_FIELD_TYPES, FIELD_LIMITS } from '../../core/constants';
+import { FONTS } from '../../core/layout';
+import { useNavigation } from '../../core/navigation';
+import type { SheetTemplateItem } from '../../core/records';
+import { ROUTE_FORMULA_FIELD_VALUE, setSyncData } from '../../core/syncData';
+import { useTranslation } from '../../i18n';
+import { calculateFormulaValue } from '../../messaging/sheets/recalculation';
+import { ATTRIBUTE_CHAR } from '../../messaging/text/markers';
+import type { FieldProps } from '../../ui/form';
+import { readPath } from '../../ui/form/paths';
+import { Form, SuggestionInput, useIsLargeScreen } from '../../ui/kit';
+import {
+  type FormulaContext,
+  type FormulaName,
+  type SharedFormula,
+  useWrittenFormula,
+} from '../formula/handover';
+import type { EntryValues } from './entryValues';
+import { Description, ResultField, Rule } from './parts';
+
+const { TEXT_AREA, NUMBER } = CHARACTER_SHEET_FIELD_TYPES;
+const MAX_LINES = 15;
+
+interface SheetFieldFormProps extends FieldProps<EntryValues> {
+  item: Partial<Pick<SheetTemplateItem, 'id' | 'type' | 'haveModifier' | 'description'>>;
+  campaignId: string;
+  /** Asked only when a formula is evaluated, so that typing elsewhere draws nothing here. */
+  getContext: () => FormulaContext;
+  /** A value that was edited no longer follows the template. */
+  hasDefault?: boolean;
+  hideDescription?: boolean;
+  /** Takes the focus at once, so that a new number can be typed. */
+  autoFocus?: boolean;
+}
+
+/** One value of a sheet, typed or from formulas, as a field of the form around it. */
+export function SheetFieldForm({
+  value: entry = {},
+  onChange,
+  item,
+  campaignId,
+  getContext,
+  hasDefault,
+  hideDescription,
+  autoFocus,
+  error,
+  disabled,
+}: SheetFieldFormProps) {
+  const { t } = useTranslation();
+  const navigation = useNavigation();
+  const isLarge = useIsLargeScreen();
+  const owner = useId();
+  const isArea = item.type === TEXT_AREA;
+  const isNumber = item.type === NUMBER;
+
+  const change = (changes: EntryValues) =>
+    onChange?.({ ...entry, ...changes, ...(hasDefault && { default: false }) });
+
+  useWrittenFormula(owner, ({ fieldName, value: formula }) => {
+    const { sheetTemplate, character } = getContext();
+    const result = calculateFormulaValue(
+      formula,
+      sheetTemplate?.sheetTemplate,
+      character?.sheet,
+      character?.inventory,
+    );
+    change({
+      [fieldName]: formula,
+      [fieldName === 'formula' ? 'value' : 'modifier']: result,
+      isOpened: true,
+    });
+  });
+
+  const open = (fieldName: FormulaName) => () => {
+    const context = getContext();
+    const shared: SharedFormula = { ...context, owner, fieldName, value: entry[fieldName] ?? '' };
+    setSyncData(ROUTE_FORMULA_FIELD_VALUE, shared);
+    const params = { campaignId, characterId: context.character?.key, fieldId: item.id ?? '' };
+    if (isLarge) navigation.navigate('FORMULA_FIELD_STACK', { screen: 'FORMULA_FIELD', params });
+    else navigation.push('FORMULA_FIELD', params);
+  };
+  const getError = (name: string) => readPath(error, name) as FieldProps<unknown>['error'];
+  const text = (name: string) => t(`client:sheetTemplate.edit.${name}`);
+
+  return (
+    <>
+      {!isArea && (
+        <>
+          <Form.Switch
+            value={!!entry.hasExpression}
+            onChange={hasExpression => change({ hasExpression })}
+            disabled={disabled}
+            label={text('useExpression')}
+            subtitle={t('client:sheetTemplate.edit.useExpressionDescription', { char: ATTRIBUTE_CHAR })}
+          />
+          <Rule />
+        </>
+      )}
+      {entry.hasExpression ? (
+        <>
+          <SuggestionInput
+            label={text('expressionFormula')}
+            value={entry.formula}
+            onEdit={open('formula')}
+            error={getError('formula')}
+            disabled={disabled}
+          />
+          <ResultField value={entry.value} />
+          <Rule />
+          {item.haveModifier && (
+            <>
+              <SuggestionInput
+                label={text('modifierExpressionFormula')}
+                value={entry.modFormula}
+                onEdit={open('modFormula')}
+                error={getError('modFormula')}
+                disabled={disabled}
+              />
+              <ResultField value={entry.modifier} />
+            </>
+          )}
+        </>
+      ) : (
+        <>
+          <Form.Input
+            // Numbers and texts are read in different ways.
+            key={item.type}
+            label={text('value')}
+            value={entry.value}
+            onChangeText={typed => change({ value: typed as EntryValues['value'] })}
+            number={isNumber}
+            multiline={!isNumber}
+            dynamicHeight
+            maxNumberOfLines={MAX_LINES}
+            maxLength={isArea ? FIELD_LIMITS.SHEET_AREA : FIELD_LIMITS.SHEET_VALUE}
+            hideRemainingChars={!isArea}
+            inputStyle={isNumber && layout.tall}
+            textStyle={isNumber && layout.large}
+            autoFocus={isNumber && autoFocus}
+            selectTextOnFocus={isNumber}
+            disabled={disabled}
+          />
+          {item.haveModifier && (
+            <Form.Input
+              label={text('modifier')}
+              value={entry.modifier}
+              onChangeText={typed => change({ modifier: typed as EntryValues['modifier'] })}
+              maxLength={FIELD_LIMITS.SHEET_BADGE}
+              hideRemainingChars
+              disabled={disabled}
+            />
+          )}
+        </>
+      )}
+      {!!item.description && !hideDescription && <Description text={item.description} />}
+    </>
+  );
+}
+
+const layout = StyleSheet.create({
+  tall: { minHeight: 60 },
+  large: { fontSize: 32, fontFamily: FONTS.BOLD },
+});

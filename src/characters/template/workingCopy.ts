@@ -1,0 +1,47 @@
+import isEqual from 'lodash/isEqual';
+import type { SheetTemplateItem } from '../../core/records';
+import { ROUTE_SHEET_TEMPLATE_DATA, useSyncData } from '../../core/syncData';
+import { mergeTemplates } from './mergeTemplates';
+
+type Items = readonly SheetTemplateItem[];
+
+/** A template while it is edited. The editors of its items share it through the sync data. */
+export interface WorkingCopy {
+  /** As the server holds it. */
+  stored: Items;
+  items: Items;
+  /** What can be taken back, the latest last. */
+  losses: readonly { before: Items; after: Items }[];
+}
+
+export const EMPTY: WorkingCopy = { stored: [], items: [], losses: [] };
+
+/** Another game master has saved: what is not saved here stays. */
+export const followStored = (copy: WorkingCopy, stored: Items): WorkingCopy => {
+  if (isEqual(stored, copy.stored)) return copy;
+  return { ...copy, stored, items: mergeTemplates(copy.stored, copy.items, stored) };
+};
+
+export const changeItems = (copy: WorkingCopy, items: Items): WorkingCopy => ({ ...copy, items });
+
+/** Deletions, the example and the reset take away much with one press. */
+export const changeWithLoss = (copy: WorkingCopy, after: Items): WorkingCopy => ({
+  ...copy,
+  items: after,
+  losses: [...copy.losses, { before: copy.items, after }],
+});
+
+/** Brings back what the last loss took; what was changed since then stays. */
+export const takeBack = (copy: WorkingCopy): WorkingCopy => {
+  const loss = copy.losses.at(-1);
+  if (!loss) return copy;
+  return {
+    ...copy,
+    items: mergeTemplates(loss.after, copy.items, loss.before),
+    losses: copy.losses.slice(0, -1),
+  };
+};
+
+/** One for each campaign: two templates may be open at once in a wide window. */
+export const useWorkingCopy = (campaignId: string) =>
+  useSyncData<WorkingCopy>(`${ROUTE_SHEET_TEMPLATE_DATA}.${campaignId}`, EMPTY);
