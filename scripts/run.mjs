@@ -43,7 +43,7 @@ const bundle = async entry => {
     },
     define: { __DEV__: 'false', 'process.env.EXPO_OS': '"web"' },
     banner: {
-      js: "import { createRequire } from 'node:module'; const require = createRequire(import.meta.url);",
+      js: "import { createRequire as requireFrom } from 'node:module'; const require = requireFrom(import.meta.url);",
     },
   });
   mkdirSync(OUTPUT, { recursive: true });

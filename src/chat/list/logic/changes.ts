@@ -1,0 +1,98 @@
+/** Keeps an open window in step with the messages of this device. */
+import { MESSAGE_STATUS } from '../../../core/constants';
+import { catchInternalError } from '../../../core/errors';
+import { fsMessages, type LocalMessage } from '../../../data/app';
+import type { DocChange } from '../../../data/db/doc';
+import { CHANGE } from '../../../data/db/vocabulary';
+import { checkAtBottomNotDettached, type MessagesList } from './list';
+import { onLoadMoreNewer } from './pages';
+import { checkIsFocused, markAsRead } from './reading';
+import { scrollToPresent } from './scrolling';
+import { showMessages } from './window';
+
+/** What the user has just written, and no change of an earlier message. */
+const checkIsSent = ({ inputs, messages }: MessagesList, { key, player, status, change }: LocalMessage) =>
+  player === inputs.currentUserId &&
+  status === MESSAGE_STATUS.PENDING &&
+  !change &&
+  !messages.some(message => message.key === key);
+
+/**
+ * More than fills the screen has come since the user last read, as after a break: following it to its end would hide its
+ * beginning, and count as read what nobody saw.
+ */
+const checkIsTooMuch = ({ messages, inputs, lastSeq, view }: MessagesList, added: LocalMessage[]) => {
+  if (lastSeq === undefined || !view) return false;
+  const unread = [...messages, ...added].filter(
+    ({ seq, player, status }) =>
+      seq > lastSeq && player !== inputs.currentUserId && status === MESSAGE_STATUS.SYNC,
+  );
+  return new Set(unread.map(({ key }) => key)).size > view.getScreenful();
+};
+
+/** Stays at the last message that was read. */
+const showFromLastRead = (list: MessagesList, newer: LocalMessage[]) => {
+  const seq = list.lastSeq ?? 0;
+  list.unreadCountSeq = seq;
+  list.draw({ atBottom: false });
+  showMessages(list, {
+    newer,
+    isDetached: false,
+    beforeDrawing: visible => list.view?.resetToSeqBeforeRender?.(seq, visible),
+    afterDrawing: () => void list.view?.resetToSeqAfterRender?.(seq, list.lastMessage?.seq),
+  });
+};
+
+const merge = (list: MessagesList, added: LocalMessage[], removed: ReadonlySet<string>) => {
+  // This device's rows as they now are: no copy in the window is newer.
+  const replaced = new Set([...removed, ...added.map(({ key }) => key)]);
+  const hasSent = added.some(message => checkIsSent(list, message));
+  const isFollowing = checkAtBottomNotDettached(list);
+  const isTooMuch = isFollowing && !hasSent && checkIsTooMuch(list, added);
+  list.messages = list.messages.filter(({ key }) => !replaced.has(key));
+  if (isTooMuch) {
+    showFromLastRead(list, added);
+    return;
+  }
+  showMessages(list, {
+    newer: added,
+    isDetached: false,
+    afterDrawing: () => {
+      if (hasSent) scrollToNewest(list);
+      else if (checkAtBottomNotDettached(list) && checkIsFocused(list)) markAsRead(list);
+    },
+  });
+};
+
+const scrollToNewest = (list: MessagesList) => {
+  list.view?.scrollToBottom(true);
+  list.draw({ atBottom: true });
+  if (checkIsFocused(list)) markAsRead(list);
+};
+
+export const onNewMessages = async (list: MessagesList, changes: DocChange[]) => {
+  if (!list.mounted || !changes.length) return;
+  const rows = changes.map(({ data }) => data as unknown as LocalMessage);
+  if (list.isDetached) {
+    if (rows.some(row => checkIsSent(list, row))) scrollToPresent(list, true);
+    else if (list.drawn.atBottom) void onLoadMoreNewer(list);
+    return;
+  }
+  const oldest = list.adapter.getOldestVisibleMessage(list.messages);
+  const floor = oldest?.status === MESSAGE_STATUS.SYNC ? oldest.seq : 0;
+  const isInWindow = (message: LocalMessage | undefined): message is LocalMessage =>
+    !!message && message.seq >= floor;
+  const left = changes.filter(({ type }) => type === CHANGE.REMOVED).map(({ data }) => data.key);
+  const added = rows.filter(row => !left.includes(row.key) && isInWindow(row));
+  if (added.length) merge(list, added, new Set());
+  if (!left.length) return;
+
+  // A row also leaves the live query when the server's copy has an earlier time than this device's.
+  const kept = await fsMessages.getList(left);
+  if (!list.mounted || list.isDetached) return;
+  const gone = new Set(left.filter((_, i) => !kept[i]));
+  merge(list, kept.filter(isInWindow), gone);
+};
+
+export const followMessages = (list: MessagesList) => (_: LocalMessage[], changes: DocChange[]) =>
+  void onNewMessages(list, changes).catch(catchInternalError('withMessagesLogic onNewMessages'));

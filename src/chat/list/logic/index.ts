@@ -1,0 +1,131 @@
+/**
+ * The logic of a message list, without a component: it keeps a window of consecutive messages around the user's read
+ * position, tells a view what to draw, and hears from it where the user is. Whoever draws calls `onDrawn` after each
+ * drawing.
+ */
+import { isMobile } from '../../../core/env';
+import { catchUnknownError } from '../../../core/errors';
+import { setConsumingNewMessages } from '../../../data/app';
+import { getChatSeq } from '../../../messaging/messages/readPositions';
+import type { DirectionAdapter } from './directions';
+import type { DrawnState, ListInputs, ListView, MessagesList } from './list';
+import { type FocusSource, setupListeners } from './listeners';
+import { onLoadMoreNewer, onLoadMoreOlder, resetToSeq } from './pages';
+import { createSeqWriter, onBlur, onFocus, setLastMessage, setLastSeq, trackConsuming } from './reading';
+import { getCampaignLastSyncMessage, getChatInitialSeq } from './reads';
+import {
+  atBottomStateChange,
+  onPressScrollToLastUnread,
+  onPressScrollToPresent,
+  scrollToSeq,
+} from './scrolling';
+
+export { LIST_ALIGN, type ListAlign } from './align';
+export type { DrawnState, ListInputs, ListView } from './list';
+export type { ListRow } from './rows';
+
+const FIRST: DrawnState = {
+  ...{ visibleMessages: [], olderMessagesCount: 0 },
+  ...{ loading: true, loadingOlder: false, loadingNewer: false, isDetached: false },
+};
+
+/** A read that fails counts as one that found nothing. */
+const orAbsent = <T>(read: Promise<T>) => read.catch(() => undefined);
+
+const loadInitialData = async (list: MessagesList) => {
+  const { campaignId, currentUserId } = list.inputs;
+  const [readSeq, last, initialSeq = 0] = await Promise.all([
+    orAbsent(getChatSeq(campaignId, currentUserId)),
+    orAbsent(getCampaignLastSyncMessage(campaignId)),
+    orAbsent(getChatInitialSeq(campaignId)),
+  ]);
+  if (!list.mounted) return;
+  if (readSeq !== undefined && last && readSeq > last.seq) list.setChatSeqWithDebounce(last.seq);
+  setLastSeq(list, readSeq ?? initialSeq);
+  setLastMessage(list, last);
+  await resetToSeq(list, readSeq ?? last?.seq ?? initialSeq);
+};
+
+interface Options {
+  inputs: ListInputs;
+  adapter: DirectionAdapter;
+  /** What is drawn has changed. */
+  onDraw: () => void;
+}
+
+export const createMessagesLogic = ({ inputs, adapter, onDraw }: Options) => {
+  const timeouts = new Set<ReturnType<typeof setTimeout>>();
+  let waiting: (() => void)[] = [];
+  let shown = FIRST;
+
+  const list: MessagesList = {
+    ...{ inputs, adapter, drawn: FIRST, messages: [], reloads: 0 },
+    ...{ isDetached: false, focused: true, chatFocused: false, mounted: false },
+    ...{ resettingSeq: false, loadingOlder: false },
+    draw: (changes, whenDrawn) => {
+      if (!list.mounted) return;
+      list.drawn = { ...list.drawn, ...changes };
+      if (whenDrawn) waiting.push(whenDrawn);
+      onDraw();
+    },
+    setTimeout: (callback, delay) => {
+      const timer = setTimeout(() => {
+        timeouts.delete(timer);
+        callback();
+      }, delay);
+      timeouts.add(timer);
+      return timer;
+    },
+    setChatSeqWithDebounce: createSeqWriter(inputs),
+  };
+
+  return {
+    getDrawn: () => list.drawn,
+    onDrawn: () => {
+      const before = shown;
+      shown = list.drawn;
+      if (before !== shown) trackConsuming(list, before);
+      const due = waiting;
+      waiting = [];
+      for (const callback of due) callback();
+    },
+    setView: (view: ListView | null) => {
+      list.view = view ?? undefined;
+    },
+    setInputs: (next: ListInputs) => {
+      list.inputs = next;
+    },
+    /** Opens the chat; the returned function closes it. */
+    open: (navigation?: FocusSource) => {
+      list.mounted = true;
+      const release = setupListeners(list, navigation);
+      loadInitialData(list).catch(catchUnknownError('withMessagesLogic loadInitialData'));
+      return () => {
+        list.mounted = false;
+        release();
+        // After a logout it would be too late.
+        list.setChatSeqWithDebounce.flush();
+        for (const timer of timeouts) clearTimeout(timer);
+        setConsumingNewMessages(list.inputs.campaignId, false);
+      };
+    },
+    /** On phones a drawer covers the chat. */
+    onDrawer: (isOpen: boolean) => {
+      if (isMobile) (isOpen ? onBlur : onFocus)(list);
+    },
+    checkIsAtPresent: () => !!list.drawn.atBottom && !list.isDetached,
+    /** What the view calls. */
+    calls: {
+      onLoadMoreOlder: () => onLoadMoreOlder(list),
+      onLoadMoreNewer: () => onLoadMoreNewer(list),
+      atBottomStateChange: (atBottom: boolean) => atBottomStateChange(list, atBottom),
+      scrollToSeq: (
+        ...given: Parameters<typeof scrollToSeq> extends [unknown, ...infer Rest] ? Rest : never
+      ) => scrollToSeq(list, ...given),
+      setTimeout: list.setTimeout,
+    },
+    onPressScrollToPresent: () => onPressScrollToPresent(list),
+    onPressScrollToLastUnread: () => onPressScrollToLastUnread(list),
+  };
+};
+export type MessagesLogic = ReturnType<typeof createMessagesLogic>;

@@ -1,0 +1,71 @@
+/** How far the user has read, and whether they are looking. */
+import debounce from 'lodash/debounce';
+import { logEvent } from '../../../core/analytics';
+import { isWeb } from '../../../core/env';
+import { catchInternalError } from '../../../core/errors';
+import { SECOND } from '../../../core/time';
+import { type LocalMessage, setConsumingNewMessages } from '../../../data/app';
+import { markReceivedMessagesAsRead, setChatSeq } from '../../../messaging/messages/readPositions';
+import { getAppState } from '../../../platform/appState';
+import { checkAtBottomNotDettached, type DrawnState, type ListInputs, type MessagesList } from './list';
+import { setUserNotifCampaignUnreadCount } from './reads';
+
+/** Reading a fast chat writes at its start, now and then, and at its end. */
+export const createSeqWriter = ({ campaignId, currentUserId }: ListInputs) => {
+  const write = async (seq: number) => {
+    logEvent('CHAT_MARK_AS_READ');
+    await markReceivedMessagesAsRead(campaignId, seq);
+    await setChatSeq(campaignId, currentUserId, seq);
+    await setUserNotifCampaignUnreadCount(campaignId, 0);
+  };
+  return debounce((seq: number) => void write(seq).catch(catchInternalError('setChatSeq')), 3 * SECOND, {
+    leading: true,
+    maxWait: 10 * SECOND,
+  });
+};
+
+/** Another device may have read further; one that has read less changes nothing. */
+export const setLastSeq = (list: MessagesList, seq: number | undefined) => {
+  if (seq !== undefined && seq > (list.lastSeq ?? -Infinity)) list.lastSeq = seq;
+};
+
+export const setLastMessage = (list: MessagesList, message: LocalMessage | undefined) => {
+  list.lastMessage = message;
+};
+
+export const markAsRead = (list: MessagesList) => {
+  const seq = list.lastMessage?.seq;
+  if (seq === undefined || seq <= (list.lastSeq ?? -Infinity)) return;
+  list.lastSeq = seq;
+  list.setChatSeqWithDebounce(seq);
+  list.unreadCountSeq = undefined;
+};
+
+export const checkIsFocused = ({ focused, chatFocused }: MessagesList) =>
+  focused && chatFocused && getAppState() === 'active' && (!isWeb || document.hasFocus());
+
+export const onFocus = (list: MessagesList) => {
+  if (list.focused || !list.chatFocused) return;
+  list.focused = true;
+  if (!isWeb || !checkAtBottomNotDettached(list)) return;
+  setConsumingNewMessages(list.inputs.campaignId, true);
+  markAsRead(list);
+};
+
+/** What comes from now on is separated from what has been read. */
+export const onBlur = (list: MessagesList) => {
+  if (!list.focused) return;
+  list.focused = false;
+  list.unreadCountSeq = list.lastSeq;
+  setConsumingNewMessages(list.inputs.campaignId, false);
+};
+
+/** After each drawing: tells the rest of the app whether the user reads this chat's new messages as they come. */
+export const trackConsuming = (list: MessagesList, before: DrawnState) => {
+  const { drawn, isDetached, inputs } = list;
+  const tell = (isConsuming: boolean) => setConsumingNewMessages(inputs.campaignId, isConsuming);
+  if (drawn.loading) return;
+  if (before.loading) tell(!!drawn.atBottom && !isDetached);
+  else if (drawn.atBottom && !before.atBottom && !isDetached) tell(true);
+  else if (!drawn.atBottom && before.atBottom) tell(false);
+};

@@ -1,0 +1,29 @@
+/** What the list shows: messages of this device, and rows that it makes itself. */
+import { getSyncTimestamp } from '../../../core/clock';
+import { SYSTEM_TYPES } from '../../../core/constants';
+import type { LocalMessage } from '../../../data/app';
+
+/** The separator's text is the count of unread messages, or false where it is not known. */
+export type ListRow = Omit<LocalMessage, 'text'> & { text?: string | number | false };
+
+const { NEW, NEW_CONTACT, NO_MORE_MESSAGES } = SYSTEM_TYPES;
+
+/** Stands on the newer side of the last message that was read, and looks like a part of its group. */
+export const getNewMessageSeparator = (
+  base: ListRow,
+  isAscending: boolean,
+  text: number | false,
+): ListRow => ({
+  ...base,
+  key: NEW,
+  system: NEW,
+  sTime: new Date((base.sTime ?? getSyncTimestamp()).getTime() - 1),
+  seq: base.seq + (isAscending ? -0.5 : 0.5),
+  text,
+});
+
+const getPseudoRow = (system: typeof NEW_CONTACT | typeof NO_MORE_MESSAGES) =>
+  ({ key: system, system, sTime: new Date(0), seq: 0 }) as ListRow;
+
+export const getNewContactMessage = () => getPseudoRow(NEW_CONTACT);
+export const getNoMoreMessagesSeparator = () => getPseudoRow(NO_MORE_MESSAGES);

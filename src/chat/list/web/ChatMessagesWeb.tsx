@@ -1,0 +1,112 @@
+import {
+  type CSSProperties,
+  useImperativeHandle,
+  useLayoutEffect,
+  useReducer,
+  useRef,
+  useState,
+} from 'react';
+import { flushSync } from 'react-dom';
+import { useTheme } from '../../../ui/kit';
+import { LoadingMore, TOP_ROOM, TYPING_BAR_ROOM } from '../ListEnds';
+import { ChatMessage } from '../PlainRow';
+import type { ListViewProps } from '../types';
+import { createScroller } from './createScroller';
+
+/** The message list in browsers: in reading order, with only the rows near the screen in the page. */
+export function ChatMessagesWeb({ ref, chatSettings, ...props }: ListViewProps) {
+  const [, redraw] = useReducer((count: number) => count + 1, 0);
+  const [scroller] = useState(() => createScroller(redraw));
+  const area = useRef<HTMLDivElement>(null);
+  const content = useRef<HTMLDivElement>(null);
+  const rows = useRef<HTMLDivElement>(null);
+  const foot = useRef<HTMLDivElement>(null);
+  useImperativeHandle(ref, () => scroller, [scroller]);
+
+  useLayoutEffect(() => {
+    if (!area.current || !rows.current || !foot.current) return;
+    scroller.onDrawn({ scroller: area.current, rows: rows.current, foot: foot.current }, props);
+  });
+
+  useLayoutEffect(() => {
+    const element = area.current;
+    if (!element || !content.current) return undefined;
+    // Before the browser paints: what has come into view must be drawn.
+    const onScroll = () => flushSync(scroller.onScroll);
+    const sizes = new ResizeObserver(() => flushSync(scroller.onResize));
+    sizes.observe(element);
+    sizes.observe(content.current);
+    element.addEventListener('scroll', onScroll, { passive: true });
+    return () => {
+      sizes.disconnect();
+      element.removeEventListener('scroll', onScroll);
+      scroller.stop();
+    };
+  }, [scroller]);
+
+  const { visibleMessages, loadingOlder, loadingNewer } = props;
+  const { first, end, above, below } = scroller.getDrawing(visibleMessages);
+  return (
+    // Browsers let keys scroll only what can have the focus.
+    <div ref={area} tabIndex={0} style={styles.area}>
+      <div ref={content} style={styles.content}>
+        <div style={{ paddingTop: TOP_ROOM }}>
+          <LoadingMore loading={loadingOlder} />
+        </div>
+        <Unseen height={above} />
+        <div ref={rows} role="list">
+          {visibleMessages.slice(first, end).map((message, i) => (
+            <div key={message.key} data-key={message.key} role="listitem" style={styles.row}>
+              <ChatMessage
+                currentMessage={message}
+                previousMessage={visibleMessages[first + i - 1]}
+                chatSettings={chatSettings}
+              />
+            </div>
+          ))}
+        </div>
+        <Unseen height={below} />
+        <div ref={foot} style={{ paddingBottom: TYPING_BAR_ROOM - 2 * FOOT_PADDING }}>
+          <LoadingMore loading={loadingNewer} emptyPadding={FOOT_PADDING} />
+        </div>
+      </div>
+    </div>
+  );
+}
+
+const FOOT_PADDING = 8;
+
+/** The room of rows that are not in the page. Who scrolls faster than they can be drawn sees their shapes. */
+function Unseen({ height }: { height: number }) {
+  const theme = useTheme();
+  const shape = theme.backgroundBasicColor3;
+  return (
+    <div
+      style={{
+        height,
+        backgroundImage: `linear-gradient(transparent 24px, ${shape} 24px)`,
+        backgroundSize: '55% 84px',
+        backgroundRepeat: 'repeat-y',
+        backgroundPosition: '10px 0',
+      }}
+    />
+  );
+}
+
+const styles = {
+  // Drawn upwards: the newest end stays where it is while older rows come.
+  area: {
+    flex: 1,
+    minHeight: 0,
+    display: 'flex',
+    flexDirection: 'column-reverse',
+    overflowX: 'hidden',
+    overflowY: 'auto',
+    overflowAnchor: 'none',
+    overscrollBehavior: 'contain',
+    outlineOffset: -2,
+  },
+  content: { flexShrink: 0, width: '100%', maxWidth: 820, alignSelf: 'center' },
+  // Its margins count.
+  row: { display: 'flow-root' },
+} satisfies Record<string, CSSProperties>;

@@ -1,0 +1,62 @@
+import { type ComponentType, useEffect, useLayoutEffect, useReducer, useState } from 'react';
+import { PinnedMessage } from '../../ui/campaigns';
+import { View } from '../../ui/kit';
+import { ChatScrollToPresent } from './ChatScrollToPresent';
+import { ListCover } from './ListCover';
+import { createMessagesLogic, type ListInputs } from './logic';
+import type { DirectionAdapter } from './logic/directions';
+import type { FocusSource } from './logic/listeners';
+import { MembersTypingBar } from './MembersTypingBar';
+import type { ChatSettings, ListViewProps } from './types';
+
+export interface ChatMessagesListProps extends ListInputs {
+  /** A deleted campaign has neither a pinned message nor people who type. */
+  isDeleted?: boolean;
+  /** A drawer covers the chat. */
+  isAnyDrawerOpen?: boolean;
+  hasMembersOnline?: boolean;
+  /** Of the chat's route. */
+  navigation?: FocusSource;
+  chatSettings: ChatSettings;
+}
+
+/** The message list of one chat: mount it anew for another. */
+export const withMessagesLogic = (MessagesView: ComponentType<ListViewProps>, adapter: DirectionAdapter) => {
+  function ChatMessagesListBase(props: ChatMessagesListProps) {
+    const { campaignId, currentUserId, isNewContact, isDeleted } = props;
+    const { isAnyDrawerOpen, hasMembersOnline, navigation, chatSettings } = props;
+    const [, redraw] = useReducer((count: number) => count + 1, 0);
+    const [logic] = useState(() =>
+      createMessagesLogic({
+        inputs: { campaignId, currentUserId, isNewContact },
+        adapter,
+        onDraw: redraw,
+      }),
+    );
+    useLayoutEffect(() => {
+      logic.setInputs({ campaignId, currentUserId, isNewContact });
+    }, [logic, campaignId, currentUserId, isNewContact]);
+    useLayoutEffect(() => logic.open(navigation), [logic, navigation]);
+    useEffect(() => logic.onDrawer(!!isAnyDrawerOpen), [logic, isAnyDrawerOpen]);
+    useLayoutEffect(logic.onDrawn);
+
+    const drawn = logic.getDrawn();
+    const { loading, visibleMessages, atBottom, isDetached } = drawn;
+    return (
+      <View flex>
+        <MessagesView {...drawn} {...logic.calls} chatSettings={chatSettings} ref={logic.setView} />
+        {!isDeleted && <PinnedMessage campaignId={campaignId} />}
+        {!isDeleted && !isNewContact && hasMembersOnline && <MembersTypingBar campaignId={campaignId} />}
+        <ChatScrollToPresent
+          campaignId={campaignId}
+          loading={loading || !visibleMessages.length || !!isNewContact}
+          isAtBottom={!!atBottom && !isDetached}
+          onPressScrollToPresent={logic.onPressScrollToPresent}
+          onPressScrollToLastUnread={logic.onPressScrollToLastUnread}
+        />
+        {loading && <ListCover />}
+      </View>
+    );
+  }
+  return ChatMessagesListBase;
+};
