@@ -1,2 +1,2 @@
 export { RollTest } from './RollTest';
-export { BR, Bullet } from './spans';
+export { Bold, BR, Bullet, Code, Italic, Link, Paragraph, StrikeThrough } from './spans';

@@ -4,4 +4,5 @@ export { MessageParsed, type MessageParsedProps } from './MessageParsed';
 export { RollParsed } from './RollParsed';
 export { RollResultPill } from './RollResultPill';
 export { SystemMessageText, type SystemMessageTextProps } from './SystemMessageText';
+export { pressText } from './textPress';
 export { type ChatMessageSender, useChatMessageSender } from './useChatMessageSender';

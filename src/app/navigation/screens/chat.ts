@@ -1,15 +1,18 @@
 import { comingSoon } from '../ComingSoonScreen';
+import { lazyScreen } from '../lazyScreen';
 import { defineScreens } from './defineScreens';
+
+const help = () => import('../../../chat/help');
 
 export const chatScreens = defineScreens({
   CHAT: { component: comingSoon('message-circle-outline', 'client:lookingForPlayers.types.chat') },
   CHAT_HELP: {
     title: 'client:help.syntaxSpecification',
-    component: comingSoon('question-mark-circle-outline'),
+    component: lazyScreen(() => help().then(code => code.ChatHelp)),
   },
   DICE_SPECIFICATION: {
     title: 'client:settings.app.diceSpecification',
-    component: comingSoon('cube-outline'),
+    component: lazyScreen(() => help().then(code => code.DiceSpecification)),
   },
   NAMED_CHARACTER: {
     component: comingSoon('person-outline', 'client:campaign.namedCharacters.namedCharacters'),

@@ -1,0 +1,67 @@
+/** What the dice pad's keys make of an expression: plain tokens, put together one key at a time. */
+
+export const TYPES = { NUM: 'NUM', DICE: 'DICE', OPER: 'OPER' } as const;
+
+export interface DiceExpression {
+  tokens: readonly string[];
+  /** The sides of a die are being typed, after "d(x)". */
+  isCustomDie: boolean;
+}
+
+export const EMPTY_EXPRESSION: DiceExpression = { tokens: [], isCustomDie: false };
+/** The key of a die whose sides are typed. */
+export const CUSTOM_DIE = 'd';
+
+const getType = (token: string) => {
+  if (token === '+' || token === '-') return TYPES.OPER;
+  return /^\d+$/.test(token) ? TYPES.NUM : TYPES.DICE;
+};
+
+/** "3d6" is three of "d6". */
+const readDie = (token: string) => {
+  const at = token.indexOf('d');
+  return { count: token.slice(0, at), die: token.slice(at) };
+};
+
+type Change = (last: string, key: string, isCustomDie: boolean) => readonly string[];
+
+/** Gives what takes the place of the last token. */
+const CHANGES: Record<keyof typeof TYPES, Change> = {
+  DICE: (last, key) => {
+    const type = getType(last);
+    if (type === TYPES.NUM) return [last + key];
+    if (type === TYPES.OPER) return [last, key];
+    const { count, die } = readDie(last);
+    return die === key ? [`${count === '' ? 2 : Number(count) + 1}${key}`] : [last, '+', key];
+  },
+  OPER: (last, key) => (getType(last) === TYPES.OPER ? [key] : [last, key]),
+  NUM: (last, key, isCustomDie) => {
+    const type = getType(last);
+    if (type === TYPES.OPER) return [last, key];
+    return type === TYPES.NUM || isCustomDie ? [last + key] : [last, '+', key];
+  },
+};
+
+const shorten = (last: string, isCustomDie: boolean) => {
+  const type = getType(last);
+  if (type === TYPES.OPER) return '';
+  return type === TYPES.DICE && !isCustomDie ? readDie(last).count : last.slice(0, -1);
+};
+
+/** The expression after one more key: a digit, an operator, a die, "del" or "AC". */
+export const pressKey = ({ tokens, isCustomDie }: DiceExpression, key: string): DiceExpression => {
+  const last = tokens.at(-1);
+  const before = tokens.slice(0, -1);
+  if (key === 'AC') return EMPTY_EXPRESSION;
+  if (key === 'del') {
+    const rest = last ? shorten(last, isCustomDie) : '';
+    return { tokens: rest ? [...before, rest] : before, isCustomDie: false };
+  }
+  const type = getType(key);
+  return {
+    tokens: last ? [...before, ...CHANGES[type](last, key, isCustomDie)] : [key],
+    isCustomDie: key === CUSTOM_DIE || (isCustomDie && type === TYPES.NUM),
+  };
+};
+
+export const writeExpression = ({ tokens }: DiceExpression) => tokens.join(' ');

@@ -1,0 +1,1 @@
+export { DiceRollerPad, type DiceRollerPadProps } from './DiceRollerPad';

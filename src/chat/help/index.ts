@@ -1,0 +1,2 @@
+export { ChatHelp } from './ChatHelp';
+export { DiceSpecification } from './DiceSpecification';

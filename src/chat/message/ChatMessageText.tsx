@@ -1,0 +1,31 @@
+import { memo } from 'react';
+import { StyleSheet } from 'react-native';
+import type { LocalMessage } from '../../data/app/records';
+import { useTranslation } from '../../i18n';
+import { View } from '../../ui/kit';
+import { MessageParsed, type MessageParsedProps } from '../../ui/message';
+import { getShownText } from './shownText';
+
+interface Props
+  extends Pick<MessageParsedProps, 'color' | 'sameUser' | 'disableTextFormatting' | 'showRollResult'> {
+  message: LocalMessage;
+}
+
+export const ChatMessageText = memo(function ChatMessageText({ message, ...rest }: Props) {
+  const { t } = useTranslation();
+  const { campaignId, character, dice } = message;
+  return (
+    <View row align="center">
+      <MessageParsed
+        {...rest}
+        {...{ campaignId, character, dice }}
+        text={getShownText(message, t)}
+        style={layout.text}
+      />
+    </View>
+  );
+});
+ChatMessageText.displayName = 'ChatMessageText';
+
+// Without a least width of its own a long link would push out of the bubble.
+const layout = StyleSheet.create({ text: { flexShrink: 1, minWidth: 0 } });

@@ -1,0 +1,175 @@
+import { cleanup, fireEvent, render, screen, waitFor } from '@testing-library/react';
+import { Provider } from 'react-redux';
+import { afterAll, afterEach, beforeAll, expect, test, vi } from 'vitest';
+import { ZUND_BOT_USER_ID } from '../../core/constants';
+import { host, registerHost } from '../../core/host';
+import { setUserId, store } from '../../core/store';
+import { getSyncData, IMAGE_VIEWER_PROPS } from '../../core/syncData';
+import { deviceDb } from '../../data/app';
+import { i18n, t } from '../../i18n';
+import { ChatMessage, type ChatRow } from '.';
+import { checkDrawsAlike } from './checkDrawsAlike';
+import { getMessageOptions } from './options/messageOptions';
+
+const { navigate } = host;
+const opened = vi.fn(() => true);
+
+beforeAll(async () => {
+  await i18n.init();
+  setUserId('me');
+  registerHost({ navigate: opened });
+  const characters = {
+    hero: { name: 'Hero', color: '#123456', players: { ann: true } },
+    beast: { name: 'Beast', color: '#654321' },
+    ghost: { name: 'Ghost', deleted: true, players: { ann: true } },
+  };
+  const campaign = { owner: 'ann', membersArray: ['ann', 'me'], characters };
+  await deviceDb.db.set('campaigns', 'c1', campaign);
+  await deviceDb.db.set('campaigns', 'c2', { ...campaign, owner: 'me' });
+});
+afterEach(cleanup);
+afterAll(async () => {
+  registerHost({ navigate });
+  setUserId(null);
+  await deviceDb.reset();
+});
+
+const SETTINGS = { disableTextFormatting: false, showRollResult: false, hidePlayerNameOnChat: false };
+const noon = new Date(2026, 0, 2, 12);
+const write = (row: Partial<ChatRow> = {}) =>
+  ({
+    ...{
+      key: 'm1',
+      campaignId: 'c1',
+      seq: 2,
+      status: 1,
+      text: 'Hello',
+      player: ZUND_BOT_USER_ID,
+      sTime: noon,
+    },
+    ...row,
+  }) as ChatRow;
+
+const draw = (row?: Partial<ChatRow>, above?: ChatRow, settings = SETTINGS) =>
+  render(
+    <Provider store={store}>
+      <ChatMessage currentMessage={write(row)} previousMessage={above} chatSettings={settings} />
+    </Provider>,
+  ).container;
+const read = (element: Element) => element.textContent?.replace(/\s+/g, ' ');
+
+test.each<[string, Partial<ChatRow>, shown: RegExp, options: boolean]>([
+  ['a text', {}, /Zund.*PMHello/, true],
+  [
+    'what moderators removed',
+    { adminRemoved: true, change: 2, media: 'a/b/c' },
+    /Removed by moderators/,
+    false,
+  ],
+  ['what its sender deleted', { change: 2, media: 'a/b/c' }, /This message was deleted$/, false],
+  ['what the owner deleted', { change: 3 }, /Message deleted by the campaign owner$/, false],
+  ['a narrator', { character: '*NARRATOR*' }, /GM - Zund/, true],
+  ['an NPC', { character: '*#*Old Bo' }, /Old Bo - Zund/, true],
+  ['a key of the script', { tutorial: 'END', text: 'shared:tutorial.end.bot' }, /PM(?!shared)/, true],
+  ['the same words of a user', { text: 'shared:tutorial.end.bot' }, /PMshared:tutorial/, true],
+  ['a system message', { system: 'MEMBER_LEFT' }, /^ZUND LEFT$/, false],
+  ['one unread', { system: 'NEW', text: 1 }, /^UNREAD MESSAGE$/, false],
+  ['several unread', { system: 'NEW', text: 5 }, /^UNREAD MESSAGES$/, false],
+  ['a system message without a text', { system: 'CUSTOM' }, /^$/, false],
+])('%s', (_, row, shown, hasOptions) => {
+  expect(read(draw(row))).toMatch(shown);
+  expect(!!screen.queryByRole('button', { name: 'Message Actions' })).toBe(hasOptions);
+});
+
+test('whose words are whose, and what became of them', async () => {
+  const marks = () => screen.queryAllByRole('img').map(mark => mark.getAttribute('aria-label'));
+  draw({ character: 'hero' }, undefined, { ...SETTINGS, hidePlayerNameOnChat: true });
+  await screen.findByText('Hero');
+  expect(screen.queryByText(/Zund/)).toBeNull();
+  expect(marks()).toEqual([]);
+  cleanup();
+  draw({ player: 'me', character: 'hero', origText: '//d20//', change: 1, status: 0 });
+  await screen.findByText('Hero');
+  expect(marks()).toEqual(['Contains a dice roll', 'Edited', 'Waiting to be sent']);
+  cleanup();
+  draw({ player: 'me', status: 2 });
+  expect(marks()).toEqual([]);
+  screen.getByRole('button', { name: 'Error sending message' });
+});
+
+test('a new day is named, and a run has one head', () => {
+  const before = write({ sTime: new Date(2026, 0, 1, 12) });
+  expect(read(draw({}, before))).toMatch(/2026.*Zund/);
+  expect(read(draw({}, write()))).toBe('Hello');
+  expect(read(draw({}, undefined))).not.toMatch(/2026/);
+});
+
+test.each<[string, Partial<ChatRow>, unknown[]]>([
+  [
+    'a user',
+    {},
+    ['USER_STACK_POPUP', { screen: 'USER_PUBLIC_PROFILE', params: { userId: ZUND_BOT_USER_ID } }],
+  ],
+  [
+    'a character',
+    { character: 'hero' },
+    ['CHARACTER_STACK', { screen: 'CHARACTER', params: { characterId: 'hero', campaignId: 'c1' } }],
+  ],
+  ['one that nobody plays, to a player', { character: 'beast' }, []],
+  [
+    'one that nobody plays, to the owner',
+    { character: 'beast', campaignId: 'c2' },
+    ['CHARACTER_STACK', { screen: 'CHARACTER', params: { characterId: 'beast', campaignId: 'c2' } }],
+  ],
+  ['a deleted character', { character: 'ghost', campaignId: 'c2' }, []],
+])('the head of %s leads to who speaks', async (_, row, destination) => {
+  opened.mockClear();
+  draw(row);
+  fireEvent.click(screen.getByRole('button', { name: /\d PM/ }));
+  if (destination.length) await waitFor(() => expect(opened.mock.calls).toEqual([destination]));
+  else {
+    // What leads nowhere must not do so later either.
+    await new Promise(resolve => requestAnimationFrame(resolve));
+    await deviceDb.db.get('campaigns', 'c1');
+    expect(opened).not.toHaveBeenCalled();
+  }
+});
+
+test('a picture opens in the viewer', () => {
+  const media = 'data:image/png;base64,AA==';
+  draw({ media, mediaType: 0 });
+  fireEvent.click(screen.getByRole('button', { name: 'Picture' }));
+  expect(getSyncData(IMAGE_VIEWER_PROPS)).toMatchObject({ source: { uri: media }, imageInfo: { key: 'm1' } });
+});
+
+const OTHERS = ['Report Message', 'View User Profile'];
+test.each<[string, Partial<ChatRow>, string[]]>([
+  ['of another', { player: 'ann' }, ['Copy Text', ...OTHERS]],
+  ['of the bot', {}, ['Copy Text']],
+  ['own', { player: 'me' }, ['Copy Text', 'Edit Message', 'Delete Message']],
+  ['own picture', { player: 'me', media: 'a/b/c', mediaType: 0 }, ['Edit Message', 'Delete Message']],
+  ['own, not sent yet', { player: 'me', status: 0 }, ['Copy Text']],
+  ['own with a roll', { player: 'me', origText: '//d20//' }, ['Copy Text', 'Copy Original Text']],
+  ['own in a voice that is no longer theirs', { player: 'me', character: 'hero' }, ['Copy Text']],
+  [
+    'of a member, to the owner',
+    { player: 'ann', campaignId: 'c2' },
+    ['Copy Text', ...OTHERS, 'Delete Member Message'],
+  ],
+  ['of a campaign that is gone', { player: 'me', campaignId: 'c3' }, ['Copy Text']],
+])('what can be done with a message %s', async (_, row, titles) => {
+  const options = await getMessageOptions(write(row) as Parameters<typeof getMessageOptions>[0], t);
+  expect(options.map(({ title }) => title)).toEqual(titles);
+});
+
+test('a row is drawn anew only when it looks different', () => {
+  const props = { currentMessage: write(), previousMessage: write({ key: 'm0' }), chatSettings: SETTINGS };
+  const isSame = (changes: Partial<typeof props>) => checkDrawsAlike(props, { ...props, ...changes });
+  expect(isSame({ currentMessage: write({ read: 1, serverAt: 5 }), chatSettings: { ...SETTINGS } })).toBe(
+    true,
+  );
+  expect(isSame({ previousMessage: write({ key: 'm0', text: 'Edited', change: 1 }) })).toBe(true);
+  expect(isSame({ currentMessage: write({ text: 'Edited' }) })).toBe(false);
+  expect(isSame({ previousMessage: write({ player: 'ann' }) })).toBe(false);
+  expect(isSame({ chatSettings: { ...SETTINGS, showRollResult: true } })).toBe(false);
+});

@@ -1,0 +1,99 @@
+import { useCallback, useState } from 'react';
+import { Pressable, StyleSheet } from 'react-native';
+import { CHAT_SENDER_TYPES } from '../../../core/clientConstants';
+import { isWeb } from '../../../core/env';
+import type { LocalMessage } from '../../../data/app/records';
+import { useTranslation } from '../../../i18n';
+import { Icon, Text, useTheme, View } from '../../../ui/kit';
+import type { ChatMessageSender } from '../../../ui/message';
+import { UserOnlyName } from '../../../ui/names';
+import { MoreOptions } from '../../../ui/options';
+import { getMessageOptions } from './messageOptions';
+
+interface Props {
+  message: LocalMessage;
+  sender: ChatMessageSender;
+  /** The round button shows. */
+  anchorVisible: boolean;
+  /** The menu is open. */
+  visible: boolean;
+  onPress: () => void;
+  onDismiss: () => void;
+}
+
+const Header = ({ sender }: Pick<Props, 'sender'>) => {
+  const { t } = useTranslation();
+  const { type, name, userId } = sender;
+  return (
+    <View flex>
+      <Text category="c2" status="info">
+        {t('client:chat.message.messageActions')}
+      </Text>
+      <Text category="s1" numberOfLines={1}>
+        {type !== CHAT_SENDER_TYPES.USER && `${name} - `}
+        <UserOnlyName userId={userId} />
+      </Text>
+    </View>
+  );
+};
+
+/** What can be done with a message, and the round button beside it that opens this. */
+export function ChatMessageOptions({ message, sender, anchorVisible, visible, onPress, onDismiss }: Props) {
+  const { t } = useTranslation();
+  const [hasFocus, setFocus] = useState(false);
+  // A chat shows many messages, and only a few of their menus are ever opened.
+  const [wasOpened, setOpened] = useState(visible);
+  if (visible && !wasOpened) setOpened(true);
+  const getOptions = useCallback(() => getMessageOptions(message, t), [message, t]);
+  const { sameUser } = sender;
+  return (
+    <View style={[layout.place, sameUser ? layout.left : layout.right]}>
+      {isWeb && (
+        <Pressable
+          accessibilityRole="button"
+          accessibilityLabel={t('client:chat.message.messageActions')}
+          aria-haspopup="menu"
+          onPress={onPress}
+          onFocus={() => setFocus(true)}
+          onBlur={() => setFocus(false)}
+          style={layout.button}
+        >
+          {(anchorVisible || hasFocus) && <Face />}
+        </Pressable>
+      )}
+      {wasOpened && (
+        <MoreOptions
+          visible={visible}
+          onDismiss={onDismiss}
+          getOptions={getOptions}
+          HeaderComponent={<Header sender={sender} />}
+          warning={sameUser ? t('client:chat.message.editPermissionWarning') : undefined}
+          popoverPlacement={sameUser ? 'bottom end' : 'bottom start'}
+          style={layout.anchor}
+        >
+          <View style={layout.button} />
+        </MoreOptions>
+      )}
+    </View>
+  );
+}
+
+function Face() {
+  const theme = useTheme();
+  return (
+    <View level="1" center style={layout.face}>
+      <Icon name="more-horizontal" size={20} fill={theme.textBasicColor} />
+    </View>
+  );
+}
+
+const SIZE = 32;
+
+const layout = StyleSheet.create({
+  place: { position: 'absolute', top: '50%', marginTop: -SIZE / 2 },
+  left: { left: -50 },
+  right: { right: -50 },
+  button: { width: SIZE, height: SIZE, borderRadius: SIZE / 2 },
+  face: { width: SIZE, height: SIZE, borderRadius: SIZE / 2, boxShadow: '0 1px 4px rgba(0, 0, 0, 0.2)' },
+  anchor: { position: 'absolute', pointerEvents: 'none' },
+});

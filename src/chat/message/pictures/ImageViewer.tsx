@@ -1,0 +1,70 @@
+import { memo, useState } from 'react';
+import { StyleSheet } from 'react-native';
+import { unknownError } from '../../../core/errors';
+import { IMAGE_VIEWER_PROPS, useSyncData } from '../../../core/syncData';
+import type { LocalMessage } from '../../../data/app/records';
+import { useTranslation } from '../../../i18n';
+import { shareSheet } from '../../../platform/shareSheet';
+import { View } from '../../../ui/kit';
+import { RawModal } from '../../../ui/modal';
+import { ImageViewerHeader } from './ImageViewerHeader';
+import { ZoomablePicture } from './ZoomablePicture';
+
+/** What stands under `IMAGE_VIEWER_PROPS` while a picture is looked at. */
+export interface ImageViewerProps {
+  source: { uri?: string };
+  /** The message that it came with. */
+  imageInfo: Pick<LocalMessage, 'player' | 'sTime'>;
+}
+
+const SHARED_FILE = 'Zund - Share Image.jpg';
+
+/** One picture of the chat over the whole screen. Who sets its key opens it, and clearing the key closes it. */
+export const ImageViewer = memo(function ImageViewer() {
+  const { t } = useTranslation();
+  const [opened, , close] = useSyncData<ImageViewerProps>(IMAGE_VIEWER_PROPS);
+  const isOpen = !!opened && Object.keys(opened).length > 0;
+  // The picture stays for its way out.
+  const [shown, setShown] = useState(opened);
+  if (isOpen && shown !== opened) setShown(opened);
+  const [loading, setLoading] = useState(false);
+
+  const uri = shown?.source.uri ?? '';
+  const share = async () => {
+    setLoading(true);
+    try {
+      await shareSheet.sharePicture(uri, SHARED_FILE);
+    } catch (error) {
+      unknownError(error, 'ImageViewer onShare');
+    }
+    setLoading(false);
+  };
+  return (
+    <RawModal
+      visible={isOpen}
+      onDismiss={close}
+      accessibilityLabel={t('shared:common.picture')}
+      style={layout.fill}
+    >
+      <View flex level="2">
+        <ZoomablePicture
+          key={uri}
+          uri={uri}
+          accessibilityLabel={t('shared:common.picture')}
+          onClose={close}
+        />
+        {shown && (
+          <ImageViewerHeader
+            info={shown.imageInfo}
+            loading={loading}
+            onShare={() => void share()}
+            onDismiss={close}
+          />
+        )}
+      </View>
+    </RawModal>
+  );
+});
+ImageViewer.displayName = 'ImageViewer';
+
+const layout = StyleSheet.create({ fill: { margin: 0, justifyContent: 'flex-start' } });

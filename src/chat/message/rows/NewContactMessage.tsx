@@ -1,0 +1,57 @@
+import { StyleSheet } from 'react-native';
+import { catchUnknownError } from '../../../core/errors';
+import { contactIdFromPrivateChatId } from '../../../core/privateChat';
+import { useUserId } from '../../../core/store';
+import { getCanSendMessagesKey, ROUTE_SELECTED_CAMPAIGN, useSyncData } from '../../../core/syncData';
+import { useTranslation } from '../../../i18n';
+import { sendMessageText } from '../../../messaging/queue/sending';
+import { AvatarUser } from '../../../ui/avatar';
+import { Button, Text, View } from '../../../ui/kit';
+import { UserOnlyName } from '../../../ui/names';
+
+const GREETINGS = ['😃', '👋', '👊', '🤝', '🤟'];
+
+/** In place of the first message of a private chat: each key sends a greeting. */
+export function NewContactMessage() {
+  const { t } = useTranslation();
+  const userId = useUserId();
+  const [chatId = ''] = useSyncData<string>(ROUTE_SELECTED_CAMPAIGN);
+  const [canSend] = useSyncData<boolean>(getCanSendMessagesKey(chatId));
+  const contactId = contactIdFromPrivateChatId(userId, chatId) ?? undefined;
+  const greet = (greeting: string) =>
+    sendMessageText(chatId, greeting).catch(catchUnknownError('NewContactMessage'));
+  return (
+    <View align="center" style={layout.greeting}>
+      <AvatarUser userId={contactId} size="huge" />
+      <Text textAlign="center" appearance="hint" style={layout.text}>
+        {t('client:chat.newContact', { user: <UserOnlyName userId={contactId} category="s1" /> })}
+      </Text>
+      <View row justify="space-evenly" style={layout.keys}>
+        {GREETINGS.map(greeting => (
+          <Button
+            key={greeting}
+            size="small"
+            status="control"
+            accessibilityLabel={greeting}
+            disabled={canSend !== true}
+            onPress={() => void greet(greeting)}
+            style={[layout.key, canSend === true && layout.raised]}
+          >
+            <Text category="h4" style={canSend !== true && layout.off}>
+              {greeting}
+            </Text>
+          </Button>
+        ))}
+      </View>
+    </View>
+  );
+}
+
+const layout = StyleSheet.create({
+  greeting: { marginTop: 50, marginHorizontal: 15, gap: 20 },
+  text: { maxWidth: 380 },
+  keys: { width: '100%', maxWidth: 420 },
+  key: { width: 52, height: 44, paddingHorizontal: 0 },
+  raised: { boxShadow: '0 1px 3px rgba(46, 42, 51, 0.16)' },
+  off: { opacity: 0.4 },
+});

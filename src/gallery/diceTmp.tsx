@@ -1,0 +1,1 @@
+export const DicePadTry = (_: { campaignId: string }) => null;
