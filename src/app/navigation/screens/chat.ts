@@ -1,4 +1,5 @@
 import { comingSoon } from '../ComingSoonScreen';
+import { lazyScreen } from '../lazyScreen';
 import { defineScreens } from './defineScreens';
 
 export const chatScreens = defineScreens({
@@ -12,9 +13,15 @@ export const chatScreens = defineScreens({
     component: comingSoon('cube-outline'),
   },
   NAMED_CHARACTER: {
-    component: comingSoon('person-outline', 'client:campaign.namedCharacters.namedCharacters'),
+    component: lazyScreen(() =>
+      import('../../../chat/named-characters/NamedCharacterPopup').then(code => code.NamedCharacterPopup),
+    ),
   },
   NAMED_CHARACTERS_SETTINGS: {
-    component: comingSoon('people-outline', 'client:campaign.namedCharacters.namedCharacters'),
+    component: lazyScreen(() =>
+      import('../../../chat/named-characters/NamedCharacterSettings').then(
+        code => code.NamedCharacterSettings,
+      ),
+    ),
   },
 });
