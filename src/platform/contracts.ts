@@ -17,6 +17,12 @@ export interface Connection {
   onChange(report: (connected: boolean) => void): () => void;
 }
 
+/**
+ * Reports that the page or app is left, perhaps for good: only what is done at once is sure to be done. The returned
+ * function ends it.
+ */
+export type OnPageHide = (report: () => void) => () => void;
+
 /** What the device tells about itself; a fact that it keeps to itself is absent. */
 export interface DeviceFacts {
   brand?: string;

@@ -8,6 +8,7 @@ import { SECOND } from '../../core/time';
 import { wait } from '../../core/wait';
 import { stopAllRefCaches } from '../../data/app/userCaches';
 import { resetLocalDbs } from '../../data/local/registry';
+import { forgetAllDrafts } from '../../messaging/chats/drafts';
 import { finishSending } from '../../messaging/queue/waiting';
 import { connection } from '../../platform/connection';
 import { resetModalQueue } from '../../ui/modal/modalQueue';
@@ -49,6 +50,7 @@ const removeUser = async () => {
   const leavingId = firebase.auth().currentUser?.uid;
   await run('logout commonLogout', commonLogout);
   resetSyncData();
+  await run('logout forgetAllDrafts', forgetAllDrafts);
   await run('logout resetDb', () => withLimit(resetLocalDbs()));
   resetStore();
   // The page may be closed at any moment.

@@ -61,8 +61,7 @@ export const replaceMessageFields = async (
   return text;
 };
 
-const storeMessage = async (campaignId: string, given: MessageData) => {
-  const key = generateFirestoreId();
+const storeMessage = async (campaignId: string, given: MessageData, key = generateFirestoreId()) => {
   const seq = await getNextPendingSeq(campaignId);
   const tutorial = (await getCampaign(campaignId))?.protected?.tutorial;
   const now = getSyncTimestamp();
@@ -88,12 +87,17 @@ const inTurn = createTurns();
 export const sendMessage = (campaignId: string, data: MessageData = {}) =>
   inTurn(campaignId, () => storeMessage(campaignId, data));
 
-export const sendMessageText = (campaignId: string, text: string, character?: string | null) =>
+/** With an id, that becomes the message's. */
+export const sendMessageText = (campaignId: string, text: string, character?: string | null, id?: string) =>
   inTurn(campaignId, async () =>
-    storeMessage(campaignId, {
-      text: await replaceMessageFields(campaignId, text, character),
-      ...(character && { character }),
-    }),
+    storeMessage(
+      campaignId,
+      {
+        text: await replaceMessageFields(campaignId, text, character),
+        ...(character && { character }),
+      },
+      id,
+    ),
   );
 
 /** The picture comes as a data URL. */

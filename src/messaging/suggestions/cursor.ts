@@ -27,11 +27,11 @@ export const getLastWord = (text: string, cursor: number) => {
 };
 
 /** From two slashes to the next two or to the end of the line. The slashes of a web link are none of these. */
-const EXPRESSIONS = /(?<!https?:)\/\/(?:https?:\/\/|(?!https?:\/\/).)*?(?:\/\/|$)/gim;
+export const EXPRESSIONS_REGEX = /(?<!https?:)\/\/(?:https?:\/\/|(?!https?:\/\/).)*?(?:\/\/|$)/gim;
 
 export const checkInsideDiceExpression = (text: string, cursor: number) => {
   if (!text || !cursor) return false;
-  for (const { 0: found, index } of text.matchAll(EXPRESSIONS)) {
+  for (const { 0: found, index } of text.matchAll(EXPRESSIONS_REGEX)) {
     const end = index + found.length - (found.endsWith(SLASHES_CHAR) ? 2 : 0);
     // Slashes with nothing after them have just been typed, wherever the cursor is reported to be.
     if (found === SLASHES_CHAR || (cursor >= index + 2 && cursor <= end)) return true;

@@ -12,7 +12,7 @@ const PHONE = String.raw`\+\d(?:[ ().-]{0,2}\d){6,14}\b|(?:\(\d{2,4}\)|\b\d{2,4}
 
 export type LinkKind = 'web' | 'mail' | 'phone';
 
-const WEB_AND_MAIL_REGEX = new RegExp(`(?<web>${WEB})|(?<mail>${MAIL})`, 'gi');
+export const WEB_AND_MAIL_REGEX = new RegExp(`(?<web>${WEB})|(?<mail>${MAIL})`, 'gi');
 export const LINKS_REGEX = new RegExp(`${WEB_AND_MAIL_REGEX.source}|(?<phone>${PHONE})`, 'gi');
 
 export const getLinkKind = ({ groups }: RegExpExecArray): LinkKind =>

@@ -2,7 +2,9 @@ import type { Ref } from 'react';
 import { StyleSheet, type TextInput, type TextInputProps } from 'react-native';
 import { isAndroid } from '../../core/env';
 import { CHAT_INPUT_MAX_HEIGHT } from '../../core/layout';
+import type { SuggestionsMap, SuggestionsOptions } from '../../messaging/suggestions/types';
 import { Input, Text, View } from '../kit';
+import { useHighlighting } from './useHighlighting';
 
 /** The counter shows from here on. */
 const FEW_CHARACTERS = 500;
@@ -20,19 +22,37 @@ export interface ChatInputProps
     | 'selection'
   > {
   message: string;
+  suggestionsMap: SuggestionsMap;
+  suggestionsOptions?: SuggestionsOptions;
+  disableTextFormatting?: boolean;
   disabled?: boolean;
   onChangePosition: (caret: number) => void;
   ref?: Ref<TextInput>;
 }
 
 /** Where the text is written. */
-export function ChatInput({ message, maxLength, onChangePosition, ...rest }: ChatInputProps) {
+export function ChatInput({
+  message,
+  maxLength,
+  suggestionsMap,
+  suggestionsOptions,
+  disableTextFormatting,
+  disabled,
+  onChangePosition,
+  ...rest
+}: ChatInputProps) {
+  const highlighted = useHighlighting(message, disabled, {
+    suggestionsMap,
+    suggestionsOptions,
+    disableTextFormatting,
+  });
   const remaining = (maxLength ?? Infinity) - message.length;
   return (
     <View flex>
       <Input
         {...rest}
-        value={message}
+        {...highlighted}
+        disabled={disabled}
         maxLength={maxLength}
         hideRemainingChars
         multiline

@@ -1,9 +1,12 @@
 import { Keyboard, StyleSheet } from 'react-native';
 import rollDice from '../../../common/assets/images/chat/roll-dice.png';
 import { logEvent } from '../../core/analytics';
+import { catchUnknownError } from '../../core/errors';
 import { host } from '../../core/host';
 import { useTranslation } from '../../i18n';
+import { EDITOR_CHAT_MESSAGE_PROPS, openImageSelector } from '../images';
 import { Button, useTheme, View, VR } from '../kit';
+import type { ButtonProps } from '../kit/Button';
 import { SuggestionShortcuts } from './SuggestionShortcuts';
 import { Tool } from './Tool';
 import type { InputToolbarProps } from './types';
@@ -15,9 +18,10 @@ interface Props
     | 'hideSendButton'
     | 'hideSuggestionShortcuts'
     | 'onDice'
-    | 'sendButtonProps'
+    | 'onImage'
     | 'suggestionsOptions'
   > {
+  sendButtonProps?: Partial<ButtonProps>;
   /** Of the send button. */
   disabled: boolean;
   onSend: () => void;
@@ -31,6 +35,12 @@ const openHelp = (isInEditor?: boolean) => {
   else host.navigate('FORMULA_FIELD_STACK', { screen: 'CHAT_HELP' });
 };
 
+const pickImage = async (onImage: (image: string) => void) => {
+  Keyboard.dismiss();
+  const picked = await openImageSelector({ editorProps: EDITOR_CHAT_MESSAGE_PROPS });
+  if (picked?.image) onImage(picked.image);
+};
+
 const Rule = () => <VR color={useTheme().colorBasicTransparent500} style={layout.rule} />;
 
 /** The row under the text. */
@@ -42,6 +52,7 @@ export function InputToolkit({
   suggestionsOptions,
   disabled,
   onDice,
+  onImage,
   onSend,
   onSuggestion,
 }: Props) {
@@ -56,6 +67,13 @@ export function InputToolkit({
             Keyboard.dismiss();
             onDice();
           }}
+        />
+      )}
+      {!hideChatTools && onImage && (
+        <Tool
+          icon="image-outline"
+          accessibilityLabel={t('client:chat.toolbar.picture')}
+          onPress={() => void pickImage(onImage).catch(catchUnknownError('ChatTools'))}
         />
       )}
       {!hideChatTools && !hideSuggestionShortcuts && <Rule />}

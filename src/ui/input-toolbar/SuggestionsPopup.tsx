@@ -8,13 +8,13 @@ import {
 } from 'react-native';
 import { isAndroid, isWeb } from '../../core/env';
 import { listToSection } from '../../core/helpers';
+import { CHAT_WIDTH } from '../../core/layout';
 import type { SuggestionEntry } from '../../messaging/suggestions/types';
+import { keepFocus } from '../keepFocus';
 import { AnimatedView, ScrollView, Text, useTheme, View } from '../kit';
 import { getFloatingSurface } from '../kit/Popover';
 import { useClosedAfterDelay } from '../theme/motion';
 import { SuggestionItem } from './SuggestionItem';
-import { keepFocus } from './Tool';
-import { TOOLBAR_WIDTH } from './types';
 
 const HIGHEST = isWeb ? 350 : 250;
 /** Less than a row and its title would be no list. */
@@ -107,7 +107,7 @@ export function SuggestionsPopup({
 }
 
 const layout = StyleSheet.create({
-  column: { width: '100%', maxWidth: TOOLBAR_WIDTH, alignSelf: 'center' },
+  column: { width: '100%', maxWidth: CHAT_WIDTH, alignSelf: 'center' },
   popup: { marginHorizontal: 10, marginBottom: 5, borderWidth: 1, overflow: 'hidden' },
   // Android gives no touches to what stands outside its parent.
   floating: { position: 'absolute', left: 0, right: 0, bottom: 0 },

@@ -1,4 +1,5 @@
 import { type ImageSourcePropType, Pressable, StyleSheet } from 'react-native';
+import { keepFocus } from '../keepFocus';
 import { Icon, Image, useTheme } from '../kit';
 
 interface Props {
@@ -8,9 +9,6 @@ interface Props {
   disabled?: boolean;
   onPress: () => void;
 }
-
-/** The pointer must not take the focus out of the text, or the suggestions would close under it. */
-export const keepFocus: object = { onMouseDown: (event: MouseEvent) => event.preventDefault() };
 
 /** One of the quiet buttons under the text. */
 export function Tool({ icon, image, disabled, ...rest }: Props) {

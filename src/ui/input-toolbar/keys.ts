@@ -45,3 +45,10 @@ export const bindKeys = (commands: InputCommands): Pick<TextInputProps, 'onKeyPr
         },
       }
     : {};
+
+/** For the buttons around the text, whose keys go up to the toolbar; those of the text do not. */
+export const bindEscape = (dismiss: () => boolean): object => ({
+  onKeyDown: (event: KeyboardEvent) => {
+    if (event.key === 'Escape' && dismiss()) event.preventDefault();
+  },
+});

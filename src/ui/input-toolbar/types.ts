@@ -3,16 +3,16 @@ import type { SuggestionsOptions } from '../../messaging/suggestions/types';
 import type { ChatSuggestions } from '../../messaging/suggestions/useChatSuggestions';
 import type { ButtonProps } from '../kit/Button';
 
-/** One column with the messages. */
-export const TOOLBAR_WIDTH = 820;
-
 export interface InputToolbarProps {
   campaignId: string;
   /** The voice that is shown and written in. */
   chatSender: ChatSender;
-  /** Without it the voice is fixed. */
+  /** Without it the voice is fixed. Also called when the user may no longer speak in the chosen voice. */
   onSenderChanged?: (chatSender: ChatSender) => void;
-  /** Never called with an empty text or one above `maxLength`. Without it there is no send button. */
+  /**
+   * Never called with an empty text or one above `maxLength`. If its promise fails, the text is back in the input. Without
+   * it there is no send button.
+   */
   onSend?: (text: string) => unknown;
   /** Opens the dice pad. */
   onDice?: () => void;
@@ -22,6 +22,7 @@ export interface InputToolbarProps {
   /** Typing is noticed only with this. */
   onTypingStart?: (text: string) => void;
   onTypingEnd?: (text: string) => void;
+  /** With it the toolbar shows and ends edits of the chat's messages too. */
   onEditLastMessage?: () => void;
   /** What `useChatSuggestions` answers. */
   suggestionsProps: ChatSuggestions;

@@ -15,9 +15,15 @@ export const chatScreens = defineScreens({
     component: lazyScreen(() => help().then(code => code.DiceSpecification)),
   },
   NAMED_CHARACTER: {
-    component: comingSoon('person-outline', 'client:campaign.namedCharacters.namedCharacters'),
+    component: lazyScreen(() =>
+      import('../../../chat/named-characters/NamedCharacterPopup').then(code => code.NamedCharacterPopup),
+    ),
   },
   NAMED_CHARACTERS_SETTINGS: {
-    component: comingSoon('people-outline', 'client:campaign.namedCharacters.namedCharacters'),
+    component: lazyScreen(() =>
+      import('../../../chat/named-characters/NamedCharacterSettings').then(
+        code => code.NamedCharacterSettings,
+      ),
+    ),
   },
 });

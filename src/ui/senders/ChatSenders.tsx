@@ -4,7 +4,11 @@ import type { ChatSender } from '../../messaging/senders/chatSender';
 import { type AvatarProps, Character, GM, Me, NPC } from '../avatar';
 import { Icon, useTheme, View } from '../kit';
 
-interface Props extends Pick<AvatarProps, 'size' | 'style' | 'onPress' | 'disabled'> {
+interface Props
+  extends Pick<
+    AvatarProps,
+    'size' | 'style' | 'onPress' | 'disabled' | 'accessibilityLabel' | 'aria-expanded'
+  > {
   sender: ChatSender;
 }
 

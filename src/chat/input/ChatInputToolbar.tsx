@@ -1,0 +1,150 @@
+import { type RefObject, useEffect, useRef } from 'react';
+import { logEvent } from '../../core/analytics';
+import { CHAT_SENDER_TYPES } from '../../core/clientConstants';
+import { FIELD_LIMITS } from '../../core/constants';
+import { catchUnknownError, unknownError } from '../../core/errors';
+import { checkPrivateChat } from '../../core/privateChat';
+import { getUserId } from '../../core/store';
+import { fsMessages, useCampaign, useUserCampaign } from '../../data/app';
+import { CHAT_DATA_STATUS } from '../../messaging/chats/chatData';
+import {
+  clearChatDataStatus,
+  updateChatDataStatus,
+  useChatDataSender,
+  useChatDataStatus,
+} from '../../messaging/chats/chatDataRecord';
+import { flushDraft, sendDraft } from '../../messaging/chats/drafts';
+import { isGM, isOwner } from '../../messaging/permissions/roles';
+import { editMessageText } from '../../messaging/queue/changes';
+import { sendMessageImage } from '../../messaging/queue/sending';
+import { type ChatSender, getSenderCharacter } from '../../messaging/senders/chatSender';
+import { useCharacterSheet, useSheetTemplate } from '../../messaging/sheets/accessors';
+import { unescapeText } from '../../messaging/text/escaping';
+import { haveAttributes, haveMacros, haveRolls } from '../../messaging/text/markers';
+import { InputToolbar, useChatSuggestions } from '../../ui/input-toolbar';
+import { getCampaignUserLastMessage } from './lastMessage';
+import { RemovedInput } from './RemovedInput';
+import { useSendRight } from './useSendRight';
+import { useTypingStamp } from './useTypingStamp';
+
+const ME: ChatSender = { type: CHAT_SENDER_TYPES.ME, sender: CHAT_SENDER_TYPES.ME };
+
+interface Props {
+  campaignId: string;
+  isNewContact: boolean;
+  hasMembersOnline: boolean;
+  /** The draft that the chat was opened with. */
+  recoveredMessage: string;
+  /** Takes every change of the text. */
+  setRecoveredMessage: (text: string) => void;
+  onSenderChanged?: (chatSender: ChatSender) => void;
+}
+
+/** Ends the edit also when nothing has changed. */
+const saveEdit = async (campaignId: string, messageId: string, text: string, character?: string) => {
+  const message = await fsMessages.doc(messageId).get();
+  if (!message) throw new Error('The edited message is no longer on this device');
+  const isChanged =
+    unescapeText(message.text ?? '') !== text || (message.character || undefined) !== character;
+  if (isChanged) {
+    logEvent('CHAT_MESSAGE_EDITED');
+    await editMessageText(campaignId, messageId, text, character, message);
+  }
+  await clearChatDataStatus(campaignId);
+};
+
+const editLastMessage = async (campaignId: string) => {
+  const message = await getCampaignUserLastMessage(campaignId);
+  if (message) {
+    await updateChatDataStatus(campaignId, CHAT_DATA_STATUS.EDITING, message.key, message.mediaType);
+  }
+};
+
+/** What is written under a chat, or why nothing can be. Mounted anew for each chat. */
+export function ChatInputToolbar({ campaignId, isNewContact, recoveredMessage, ...rest }: Props) {
+  const { canSend, contactId, obstacles } = useSendRight(campaignId, isNewContact);
+  // Who is blocked and let in again finds their text.
+  const writtenRef = useRef(recoveredMessage);
+  return canSend ? (
+    <Toolbar campaignId={campaignId} writtenRef={writtenRef} {...rest} />
+  ) : (
+    <RemovedInput contactId={contactId} {...obstacles} />
+  );
+}
+
+function Toolbar({
+  campaignId,
+  hasMembersOnline,
+  writtenRef,
+  setRecoveredMessage,
+  onSenderChanged,
+}: Omit<Props, 'isNewContact' | 'recoveredMessage'> & { writtenRef: RefObject<string> }) {
+  const [campaign] = useCampaign(campaignId);
+  const [userCampaign] = useUserCampaign(campaignId);
+  const [chatSender, saveSender] = useChatDataSender(campaignId, ME);
+  const [status] = useChatDataStatus(campaignId);
+  const character = getSenderCharacter(chatSender);
+  const [sheetTemplate] = useSheetTemplate(campaignId);
+  const [sheet] = useCharacterSheet(campaignId, character);
+  const suggestionsProps = useChatSuggestions({ campaign, sheetTemplate, character: sheet, userCampaign });
+  const typing = useTypingStamp(campaignId, hasMembersOnline);
+  useEffect(() => () => flushDraft(campaignId), [campaignId]);
+
+  const getEventParams = () => {
+    const userId = getUserId();
+    return {
+      isOwner: isOwner(campaign, userId),
+      isGM: isGM(campaign, userId),
+      contact: checkPrivateChat(campaignId),
+      sender: chatSender.type,
+    };
+  };
+  const changeSender = (next: ChatSender) => {
+    logEvent('CHAT_CHANGED_CHARACTER', { type: next.type });
+    onSenderChanged?.(next);
+    saveSender(next);
+  };
+  const send = async (text: string) => {
+    typing.stop();
+    const sending = status
+      ? saveEdit(campaignId, status.messageId, text, character)
+      : sendDraft(campaignId, text, character);
+    if (!status) {
+      const holds = { macros: haveMacros(text), attributes: haveAttributes(text), rolls: haveRolls(text) };
+      logEvent('CHAT_SEND_MESSAGE_TEXT', { ...getEventParams(), ...holds });
+    }
+    try {
+      await sending;
+    } catch (error) {
+      unknownError(error, `ChatInputToolbar onSend ${status ? 'MessageUpdate' : 'Message'}`);
+      throw error;
+    }
+  };
+  const sendImage = (image: string) => {
+    logEvent('CHAT_SEND_MESSAGE_IMAGE', getEventParams());
+    sendMessageImage(campaignId, image, character).catch(catchUnknownError('ChatInputToolbar onImage'));
+  };
+
+  return (
+    <InputToolbar
+      campaignId={campaignId}
+      chatSender={chatSender}
+      onSenderChanged={changeSender}
+      onSend={send}
+      onImage={sendImage}
+      onChange={text => {
+        writtenRef.current = text;
+        setRecoveredMessage(text);
+      }}
+      onTypingStart={typing.start}
+      onTypingEnd={typing.stop}
+      onEditLastMessage={() =>
+        void editLastMessage(campaignId).catch(catchUnknownError('ChatInputToolbar onEditLastMessage'))
+      }
+      suggestionsProps={suggestionsProps}
+      hideSuggestionShortcuts={checkPrivateChat(campaignId)}
+      initialValue={writtenRef.current}
+      maxLength={FIELD_LIMITS.MSG}
+    />
+  );
+}

@@ -1,0 +1,25 @@
+import { MESSAGE_STATUS } from '../../core/constants';
+import { getUserId } from '../../core/store';
+import { fsMessages } from '../../data/app';
+import { DIRECTION, OP } from '../../data/db/vocabulary';
+import { getCampaign } from '../../messaging/chats/campaigns';
+import { getMessagePermissions } from '../../messaging/permissions/messages';
+
+/** As many of the newest are looked through: who asks for more has forgotten what they wrote. */
+const SEARCHED = 200;
+
+/** The user's newest message of a chat that can still be edited. */
+export const getCampaignUserLastMessage = async (campaignId: string) => {
+  const userId = getUserId();
+  const campaign = await getCampaign(campaignId);
+  const own = await fsMessages
+    .where('campaignId', OP.EQUAL, campaignId)
+    .where('status', OP.EQUAL, MESSAGE_STATUS.SYNC)
+    .where('player', OP.EQUAL, userId)
+    .orderBy('seq', DIRECTION.DESCENDING)
+    .limit(SEARCHED)
+    .get();
+  return own.find(
+    message => !message.adminRemoved && getMessagePermissions(campaign, message, userId).EDIT_MESSAGE,
+  );
+};

@@ -1,0 +1,95 @@
+import { afterAll, beforeAll, expect, test } from 'vitest';
+import { setUserId } from '../../core/store';
+import { deviceDb, fsMessages, syncDb } from '../../data/app';
+import { OP } from '../../data/db/vocabulary';
+import { createMemoryStorage } from '../../platform/storage.web';
+import { CHAT_DATA_STATUS } from './chatData';
+import { clearChatDataStatus, updateChatDataStatus } from './chatDataRecord';
+import { createDrafts } from './drafts';
+import { fsChatData } from './references';
+
+beforeAll(async () => {
+  setUserId('me');
+  for (const id of ['a', 'b', 'c']) await syncDb.localDb.set('users/me/campaigns', id, {});
+});
+afterAll(async () => {
+  await Promise.all([deviceDb.reset(), syncDb.reset()]);
+  setUserId(null);
+});
+
+/** One page after the other in the same browser. */
+const openBrowser = () => {
+  let values = new Map<string, string>();
+  return () => {
+    let report = () => {};
+    const drafts = createDrafts(createMemoryStorage(values), listener => {
+      report = listener;
+      return () => undefined;
+    });
+    /** What it does after the first moment no longer counts. */
+    const hide = async () => {
+      report();
+      for (let i = 0; i < 10; i++) await Promise.resolve();
+      values = new Map(values);
+    };
+    return { ...drafts, hide };
+  };
+};
+const readTexts = async (campaignId: string) =>
+  (await fsMessages.where('campaignId', OP.EQUAL, campaignId).get()).map(({ text }) => text);
+const readRecord = (chatId: string) => fsChatData.doc(chatId).get();
+
+test('a text is found again, whether the page had time to save it or not', async () => {
+  const open = openBrowser();
+  const first = open();
+  expect(await first.readDraft('a')).toBe('');
+  first.saveDraft('a', 'Hel');
+  first.saveDraft('a', 'Hello');
+  first.flushDraft('a');
+  await expect.poll(() => readRecord('a')).toMatchObject({ message: 'Hello' });
+  expect(await open().readDraft('a')).toBe('Hello');
+
+  first.saveDraft('a', 'Hello there');
+  await first.hide();
+  const next = open();
+  expect(await next.readDraft('a')).toBe('Hello there');
+  next.saveDraft('a', '');
+  await expect.poll(() => readRecord('a')).toMatchObject({ message: '' });
+  expect(await open().readDraft('a')).toBe('');
+});
+
+test('a text that was sent is either a message or a draft, whenever the page goes', async () => {
+  const open = openBrowser();
+  const first = open();
+  const sending = first.sendDraft('b', 'One');
+  first.saveDraft('b', '');
+  first.saveDraft('b', 'Two');
+  await first.hide();
+  // Another page finds it before and after the message has been stored.
+  await sending;
+  expect(await readTexts('b')).toEqual(['One']);
+  expect(await open().readDraft('b')).toBe('Two');
+
+  const third = open();
+  // For a chat that this device does not know.
+  const lost = third.sendDraft('nobody', 'Three').catch(String);
+  third.saveDraft('nobody', '');
+  await third.hide();
+  expect(await open().readDraft('nobody')).toBe('Three');
+  expect(await lost).toContain('not stored');
+});
+
+test('an edit is kept beside the draft and ends without a trace', async () => {
+  const { saveDraft, flushDraft } = openBrowser()();
+  await clearChatDataStatus('c');
+  expect(await readRecord('c')).toBeUndefined();
+  saveDraft('c', 'new');
+  flushDraft('c');
+  await updateChatDataStatus('c', CHAT_DATA_STATUS.EDITING, 'm');
+  expect(await readRecord('c')).toMatchObject({
+    message: 'new',
+    status: { type: 1, messageId: 'm', messageMediaType: null },
+  });
+  await clearChatDataStatus('c');
+  expect((await readRecord('c'))?.status ?? null).toBeNull();
+});

@@ -1,0 +1,155 @@
+/**
+ * What stands in the inputs of chats. A draft is written into the chat's record while it is typed; a page that goes has no
+ * time for that, and leaves what the records lack in the device's storage. A text that was sent stays a draft until its
+ * message is stored, under an id that was chosen before: whoever finds the draft again knows which of the two it is.
+ */
+import throttle from 'lodash/throttle';
+import { catchInternalError } from '../../core/errors';
+import { generateFirestoreId } from '../../core/ids';
+import { createQueue } from '../../core/queue';
+import { getUserId } from '../../core/store';
+import { SECOND } from '../../core/time';
+import { fsMessages } from '../../data/app';
+import type { KeyValueStorage, OnPageHide } from '../../platform/contracts';
+import { onPageHide as onAppHide } from '../../platform/pageHide';
+import { storage as appStorage } from '../../platform/storage';
+import { sendMessageText } from '../queue/sending';
+import { updateChatData } from './chatDataRecord';
+import { fsChatData } from './references';
+
+const SAVE_MS = 2 * SECOND;
+const STORAGE_KEY = 'drafts';
+
+interface Draft {
+  text: string;
+  /** By the ids of the messages that they become. */
+  sending: Map<string, string>;
+  save: ReturnType<typeof throttle>;
+}
+interface Left {
+  text: string;
+  sending: [id: string, text: string][];
+}
+type AllLeft = Record<string, Left | undefined>;
+
+const getKey = (chatId: string) => `${getUserId()}/${chatId}`;
+
+/** What a page left behind; texts that have become messages meanwhile are none any more. */
+const getText = async ({ text, sending }: Left) => {
+  const stored = await fsMessages.getList(sending.map(([id]) => id));
+  const lost = sending.filter((_, i) => !stored[i]).map(([, sent]) => sent);
+  return [...lost, text].filter(Boolean).join('\n');
+};
+
+export const createDrafts = (storage: KeyValueStorage, onPageHide: OnPageHide) => {
+  /** Those that their records do not hold yet. */
+  const unsaved = new Map<string, Draft>();
+  const inTurn = createQueue();
+
+  const readAllLeft = async () => JSON.parse((await storage.getItem(STORAGE_KEY)) ?? '{}') as AllLeft;
+  /** In a browser all of this is done before the page has gone. */
+  const changeLeft = (changes: AllLeft) =>
+    inTurn(async () => {
+      const all = { ...(await readAllLeft()), ...changes };
+      const isEmpty = Object.values(all).every(left => !left);
+      await (isEmpty ? storage.removeItem(STORAGE_KEY) : storage.setItem(STORAGE_KEY, JSON.stringify(all)));
+    });
+
+  const write = async (chatId: string) => {
+    const draft = unsaved.get(chatId);
+    if (!draft || draft.sending.size > 0) return;
+    const { text } = draft;
+    await updateChatData(chatId, { message: text });
+    if (unsaved.get(chatId) !== draft || draft.text !== text || draft.sending.size > 0) return;
+    unsaved.delete(chatId);
+    await changeLeft({ [getKey(chatId)]: undefined });
+  };
+
+  const open = (chatId: string) => {
+    const known = unsaved.get(chatId);
+    if (known) return known;
+    const save = () => void write(chatId).catch(catchInternalError(`save draft ${chatId}`));
+    const draft: Draft = {
+      text: '',
+      sending: new Map(),
+      save: throttle(save, SAVE_MS, { leading: false }),
+    };
+    unsaved.set(chatId, draft);
+    return draft;
+  };
+
+  const saveNow = (draft: Draft) => {
+    draft.save();
+    draft.save.flush();
+  };
+
+  const forget = (chatId: string) => {
+    unsaved.get(chatId)?.save.cancel();
+    unsaved.delete(chatId);
+  };
+
+  onPageHide(() => {
+    const drafts = [...unsaved];
+    if (drafts.length === 0) return;
+    const left = drafts.map(([id, { text, sending }]) => [getKey(id), { text, sending: [...sending] }]);
+    changeLeft(Object.fromEntries(left) as AllLeft).catch(catchInternalError('leave drafts'));
+    for (const [, draft] of drafts) saveNow(draft);
+  });
+
+  return {
+    /** Called with every change of the text. An emptied input is saved at once. */
+    saveDraft: (chatId: string, text: string) => {
+      const draft = open(chatId);
+      draft.text = text;
+      if (text) draft.save();
+      else saveNow(draft);
+    },
+
+    /** For a chat that is left. */
+    flushDraft: (chatId: string) => void unsaved.get(chatId)?.save.flush(),
+
+    /** Sends what stands in a chat's input, which may then be emptied. If that fails, the text belongs back there. */
+    sendDraft: async (chatId: string, text: string, character?: string | null) => {
+      const id = generateFirestoreId();
+      const draft = open(chatId);
+      draft.sending.set(id, text);
+      try {
+        await sendMessageText(chatId, text, character, id);
+        if (!(await fsMessages.doc(id).get())) throw new Error('The message was not stored');
+      } finally {
+        draft.sending.delete(id);
+        saveNow(draft);
+      }
+    },
+
+    /** The text with which a chat's input begins. */
+    readDraft: async (chatId: string) => {
+      const draft = unsaved.get(chatId);
+      if (draft) return draft.text;
+      const key = getKey(chatId);
+      const left = (await readAllLeft())[key];
+      if (!left) return (await fsChatData.doc(chatId).get())?.message ?? '';
+      const message = await getText(left);
+      await updateChatData(chatId, { message });
+      await changeLeft({ [key]: undefined });
+      return message;
+    },
+
+    /** For a chat that is deleted from this device. */
+    forgetDraft: async (chatId: string) => {
+      forget(chatId);
+      await changeLeft({ [getKey(chatId)]: undefined });
+    },
+
+    /** For the logout. */
+    forgetAllDrafts: async () => {
+      for (const chatId of [...unsaved.keys()]) forget(chatId);
+      await storage.removeItem(STORAGE_KEY);
+    },
+  };
+};
+
+export const { saveDraft, flushDraft, sendDraft, readDraft, forgetDraft, forgetAllDrafts } = createDrafts(
+  appStorage,
+  onAppHide,
+);

@@ -1,0 +1,7 @@
+import { onAppStateChange } from './appState';
+import type { OnPageHide } from './contracts';
+
+export const onPageHide: OnPageHide = report =>
+  onAppStateChange(state => {
+    if (state === 'background') report();
+  });

@@ -1,0 +1,175 @@
+import { type ReactNode, useCallback, useMemo, useRef, useState } from 'react';
+import {
+  PanResponder,
+  type ScrollView as PlatformScrollView,
+  type View as PlatformView,
+  StyleSheet,
+} from 'react-native';
+import { isAndroid } from '../../core/env';
+import { CHAT_WIDTH } from '../../core/layout';
+import { useUserCampaign } from '../../data/app';
+import { type ChatSender, getSenderCharacter } from '../../messaging/senders/chatSender';
+import { useLatest } from '../form/fieldHooks';
+import { AnimatedView, LinearGradient, ScrollView, Text, useTheme, View } from '../kit';
+import type { Keyframes } from '../kit/animation/keyframes';
+import { useClosedAfterDelay } from '../theme/motion';
+import { Characters, GM, Me } from './groups';
+import { ChosenVoice, type OnSenderSelected } from './selection';
+
+const SWIPE = 20;
+const NAME_MS = 2000;
+const NAME: Keyframes = {
+  0: { opacity: 0, scale: 0 },
+  0.2: { opacity: 1, scale: 1 },
+  0.8: { opacity: 1, scale: 1 },
+  0.9: { opacity: 0.3, scale: 1 },
+  1: { opacity: 0, scale: 1 },
+};
+
+export interface ChatSendersBarProps {
+  isOpen: boolean;
+  campaignId: string;
+  /** Marked among the others. */
+  chatSender?: ChatSender;
+  onSenderChange: OnSenderSelected;
+  noGradient?: boolean;
+  /** The bar was swiped down. */
+  onDismiss?: () => void;
+  hideCharactersToolbar?: boolean;
+}
+
+const useSwipeDown = (onDismiss?: () => void) => {
+  const latest = useLatest(onDismiss);
+  const [responder] = useState(() => {
+    const isDown = (_: unknown, { dx, dy }: { dx: number; dy: number }) =>
+      Math.floor(dy) > SWIPE && Math.floor(dy) > Math.abs(dx);
+    return PanResponder.create({
+      onMoveShouldSetPanResponderCapture: isDown,
+      onPanResponderMove: (event, movement) => {
+        if (isDown(event, movement)) latest.current?.();
+      },
+    });
+  });
+  return responder.panHandlers;
+};
+
+/** The voices of a campaign in which the next message can speak. */
+export function ChatSendersBar({ isOpen, ...rest }: ChatSendersBarProps): ReactNode {
+  return useClosedAfterDelay(isOpen) ? null : <Tray isOpen={isOpen} {...rest} />;
+}
+
+function Tray({
+  isOpen,
+  campaignId,
+  chatSender,
+  onSenderChange,
+  noGradient,
+  onDismiss,
+  hideCharactersToolbar,
+}: ChatSendersBarProps) {
+  const theme = useTheme();
+  const [record] = useUserCampaign(campaignId);
+  const staysOpen = !!record?.showCharacterName;
+  const [chosen, setChosen] = useState<{ name: string }>();
+  const panHandlers = useSwipeDown(onDismiss);
+  if (!isOpen && chosen) setChosen(undefined);
+
+  const latest = useLatest({ onSenderChange, staysOpen });
+  const select = useCallback<OnSenderSelected>(
+    (sender, type) => {
+      latest.current.onSenderChange(sender, type);
+      const name = typeof sender === 'object' && sender.name;
+      if (latest.current.staysOpen) setChosen(name ? { name } : undefined);
+    },
+    [latest],
+  );
+
+  const scroll = useRef<PlatformScrollView>(null);
+  const row = useRef<PlatformView>(null);
+  const width = useRef(0);
+  const code = getSenderCharacter(chatSender);
+  const isMarked = !!chatSender;
+  const selection = useMemo(
+    () =>
+      isMarked
+        ? {
+            code,
+            reveal: (voice: PlatformView) => {
+              if (!row.current) return;
+              voice.measureLayout(row.current, (x, _y, voiceWidth) =>
+                scroll.current?.scrollTo({ x: x + voiceWidth / 2 - width.current / 2, animated: false }),
+              );
+            },
+          }
+        : undefined,
+    [code, isMarked],
+  );
+
+  const isFloating = !isAndroid && !staysOpen;
+  const ground = theme.backgroundBasicColor2;
+  const hasGradient = isFloating && !noGradient;
+  return (
+    <AnimatedView
+      animation={isOpen ? 'fadeInUp' : 'fadeOutDown'}
+      style={[isFloating && layout.floating, layout.through]}
+    >
+      <LinearGradient
+        colors={hasGradient ? [`${ground}00`, ground] : [noGradient ? 'transparent' : ground, ground]}
+        locations={[0, 0.8]}
+        style={[layout.tray, hasGradient && layout.faded, layout.through]}
+      >
+        <ScrollView
+          ref={scroll}
+          horizontal
+          showsHorizontalScrollIndicator={false}
+          keyboardShouldPersistTaps="always"
+          onLayout={({ nativeEvent }) => {
+            width.current = nativeEvent.layout.width;
+          }}
+          style={layout.column}
+          {...panHandlers}
+        >
+          <ChosenVoice.Provider value={selection}>
+            <View ref={row} row style={layout.groups}>
+              <Me onSenderSelected={select} />
+              <GM campaignId={campaignId} onSenderSelected={select} />
+              <Characters
+                campaignId={campaignId}
+                onSenderSelected={select}
+                hideCharactersToolbar={hideCharactersToolbar}
+              />
+            </View>
+          </ChosenVoice.Provider>
+        </ScrollView>
+      </LinearGradient>
+      {chosen && <ChosenName key={chosen.name} name={chosen.name} />}
+    </AnimatedView>
+  );
+}
+
+const ChosenName = ({ name }: { name: string }) => {
+  const theme = useTheme();
+  return (
+    <View center aria-hidden style={layout.nameArea}>
+      <AnimatedView animation={NAME} duration={NAME_MS}>
+        <View style={[layout.name, { backgroundColor: theme.colorBasic800 }]}>
+          <Text category="s1" color={theme.colorBasic100}>
+            {name}
+          </Text>
+        </View>
+      </AnimatedView>
+    </View>
+  );
+};
+
+const layout = StyleSheet.create({
+  floating: { position: 'absolute', left: 0, right: 0, bottom: 0 },
+  // What lies behind the fade can still be pressed.
+  through: { pointerEvents: 'box-none' },
+  tray: { paddingVertical: 8 },
+  faded: { paddingTop: 110 },
+  column: { width: '100%', maxWidth: CHAT_WIDTH, alignSelf: 'center', flexGrow: 0 },
+  groups: { paddingHorizontal: 10, gap: 12 },
+  nameArea: { position: 'absolute', inset: 0, pointerEvents: 'none' },
+  name: { paddingHorizontal: 16, paddingVertical: 6, borderRadius: 20 },
+});
