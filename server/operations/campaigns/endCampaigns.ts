@@ -4,6 +4,8 @@ import type { Call, Cloud } from '../cloud';
 import { campaignPath } from '../paths';
 import { campaignPictures, characterPictures, messagePicture } from '../pictures/files';
 import { removeCollection } from '../removal';
+import { deleteTutorial } from '../tutorial/deleteTutorial';
+import { getTutorialId } from '../tutorial/tutorialId';
 import { type StoredCampaign } from './changeCampaign';
 import { deleteCampaign } from './deleteCampaign';
 import { leaveCampaign } from './members';
@@ -34,8 +36,10 @@ export const endCampaigns = async (call: Call) => {
   for (const { id: campaignId, data } of found) {
     const campaign = data as unknown as StoredCampaign;
     if (campaign.contact) continue;
-    const isOwn = isOwner(campaign, call.uid);
-    if (!campaign._deleted) await (isOwn ? deleteCampaign : leaveCampaign)(call, { campaignId });
+    // The tutorial belongs to nobody else, whoever owns it in its story.
+    const isOwn = isOwner(campaign, call.uid) || campaignId === getTutorialId(call.uid);
+    const end = campaign.protected?.tutorial ? deleteTutorial : isOwn ? deleteCampaign : leaveCampaign;
+    if (!campaign._deleted) await end(call, { campaignId });
     if (isOwn) await removeContent(call.cloud, campaignId);
   }
 };

@@ -26,6 +26,9 @@ export const MODAL_MOBILE_STYLE_OPTIONS = {
 } as const;
 export const MODAL_MOBILE_STYLE: keyof typeof MODAL_MOBILE_STYLE_OPTIONS = MODAL_MOBILE_STYLE_OPTIONS.SHRINK;
 
+/** Of the column that messages, senders bar and toolbar share; their grounds run the full width. */
+export const CHAT_WIDTH = 820;
+
 export const DRAWER_WIDTH = 320;
 export const CHAT_INPUT_MAX_HEIGHT = isWeb ? 145 : 110;
 

@@ -1,8 +1,9 @@
 import { comingSoon } from '../ComingSoonScreen';
+import { lazyScreen } from '../lazyScreen';
 import { defineScreens } from './defineScreens';
 
 export const chatScreens = defineScreens({
-  CHAT: { component: comingSoon('message-circle-outline', 'client:lookingForPlayers.types.chat') },
+  CHAT: { component: lazyScreen(() => import('../../../chat/screen/Chat').then(code => code.Chat)) },
   CHAT_HELP: {
     title: 'client:help.syntaxSpecification',
     component: comingSoon('question-mark-circle-outline'),
