@@ -13,7 +13,9 @@ test('look', async () => {
   await host.cloud.transaction(async t => {
     const names = ['Brannoch Tull', 'Sister Ilse', 'Orla of the Lee', 'Vesper', 'The Drowned Warden'];
     t.update(`campaigns/${campaignId}`, {
-      characters: Object.fromEntries(names.map((name, i) => [`c${i}`, { name, color: i, players: i < 2 ? { [ids[0]]: true } : {} }])),
+      characters: Object.fromEntries(
+        names.map((name, i) => [`c${i}`, { name, color: i, players: i < 2 ? { [ids[0]]: true } : {} }]),
+      ),
       macros: { m: { name: 'Death Save', value: '//d20//' } },
     });
   });
@@ -25,7 +27,7 @@ test('look', async () => {
   const input = page.getByLabel('Message', { exact: true });
   await input.fill('Hello *there* don\'t //d20 + 3// it "rolls"');
   await input.press('Enter');
-  await input.fill('Second don\'t');
+  await input.fill("Second don't");
   await input.press('Enter');
   await page.waitForTimeout(1500);
   await page.getByLabel('Choose who speaks').click();

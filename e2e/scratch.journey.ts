@@ -22,13 +22,18 @@ test('pictures', { timeout: 300_000 }, async () => {
   await withHost(world, async ({ cloud }) => {
     await cloud.transaction(async t => {
       t.update(`campaigns/${campaignId}`, {
-        description: 'Beneath the lake at Harrow lies a city that never learned it had drowned. Its bells still ring for supper. Bring a light, a rope and somebody you would go back for. We play slowly, one post a day, with a map that only the GM has seen whole.',
+        description:
+          'Beneath the lake at Harrow lies a city that never learned it had drowned. Its bells still ring for supper. Bring a light, a rope and somebody you would go back for. We play slowly, one post a day, with a map that only the GM has seen whole.',
         pinned: 'Friday, 20:00. We start at the drowned gate; Ben brings the old map.',
         avatarUrl: picture.length < 900000 ? picture : null,
         macros: {
           a: { name: 'Death Save', value: '*Between here and the far shore:* //d20//' },
           b: { name: 'Initiative', value: '//d20 + 4// and I am already moving.' },
-          c: { name: 'Water Rises', value: 'The water climbs //d6// more steps. Whoever still holds a light may act first, everybody else rolls for their grip on the rail.' },
+          c: {
+            name: 'Water Rises',
+            value:
+              'The water climbs //d6// more steps. Whoever still holds a light may act first, everybody else rolls for their grip on the rail.',
+          },
         },
         _savedAt: new Date(Date.now() + 1000),
       });
@@ -37,18 +42,32 @@ test('pictures', { timeout: 300_000 }, async () => {
   await withHost(world, async ({ cloud }) => {
     const { direct } = await import('../server/operations/index');
     for (const [i, other] of ids.slice(1).entries()) {
-      await direct.sendMessage?.({ cloud, uid: other, now: () => new Date(), id: () => `i${i}x${Date.now()}`, isDev: true }, { campaignId: [jonas, other].sort().join(','), messageId: `m${i}`, message: { text: 'Hi' } });
+      await direct.sendMessage?.(
+        { cloud, uid: other, now: () => new Date(), id: () => `i${i}x${Date.now()}`, isDev: true },
+        { campaignId: [jonas, other].sort().join(','), messageId: `m${i}`, message: { text: 'Hi' } },
+      );
     }
   });
-  for (const [place, viewport] of [['phone', PHONE], ['wide', DESKTOP]] as const) {
+  for (const [place, viewport] of [
+    ['phone', PHONE],
+    ['wide', DESKTOP],
+  ] as const) {
     for (const colorScheme of ['light', 'dark'] as const) {
       if (process.env.ONLY && !`${place}-${colorScheme}`.includes(process.env.ONLY)) continue;
-        if (false) break;
+      if (false) break;
       const anna = await world.join(`${place}-${colorScheme}`, { viewport, colorScheme });
       await signIn(anna, 'jonas');
       const { page } = anna;
       await page.waitForTimeout(1500);
-      await go(anna, 'MIDDLE_STACK', { screen: 'CHAT_DRAWER', params: { type: 0, id: campaignId, screen: 'CHAT_STACK', params: { screen: 'CHAT', params: { type: 0, id: campaignId } } } });
+      await go(anna, 'MIDDLE_STACK', {
+        screen: 'CHAT_DRAWER',
+        params: {
+          type: 0,
+          id: campaignId,
+          screen: 'CHAT_STACK',
+          params: { screen: 'CHAT', params: { type: 0, id: campaignId } },
+        },
+      });
       const shoot = async (title: string) => {
         await page.waitForTimeout(900);
         await anna.photograph(title);

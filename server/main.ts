@@ -2,6 +2,7 @@ import type { ServerResponse } from 'node:http';
 import { getEnvironment } from '../src/core/envRef';
 import { generateFirestoreId } from '../src/core/ids';
 import { wait } from '../src/core/wait';
+import { storeDrawings } from './drawings';
 import { openHostData } from './hostData';
 import { listen } from './listen';
 import type { Call } from './operations/cloud';
@@ -84,6 +85,7 @@ const serveFolder = async (
   });
   const { database, now, settings, outbox, files, cloud } = data;
   const { identify } = data.signIn;
+  storeDrawings(files);
 
   const rules = createGuard(path => {
     const document = data.documents.get(path);

@@ -1,11 +1,11 @@
 import { useMemo, useState } from 'react';
 import { Provider } from 'react-redux';
+import { useBackgroundWork } from '../app/navigation/backgroundWork';
 import { AppLoader } from '../app/startup/AppLoader';
 import { useAuthListener } from '../app/startup/useAuthListener';
-import { useBackgroundWork } from '../app/navigation/backgroundWork';
 import { ChatInputToolbar } from '../chat/input/ChatInputToolbar';
 import { store } from '../core/store';
-import { deviceDb, fsMessages, useCampaign, type LocalMessage } from '../data/app';
+import { deviceDb, fsMessages, type LocalMessage, useCampaign } from '../data/app';
 import { useChatDataRecoveredMessage } from '../messaging/chats/useChatDataRecoveredMessage';
 import { FlatList, Text, View } from '../ui/kit';
 import '../ui/modal';
@@ -19,8 +19,19 @@ function Chat({ id }: { id: string }) {
   if (l || loading || !campaign) return null;
   return (
     <View flex level="2">
-      <FlatList flex inverted data={messages} renderItem={({ item }) => <Text accessibilityLabel="row">{item.text}</Text>} />
-      <ChatInputToolbar campaignId={id} isNewContact={false} hasMembersOnline recoveredMessage={text} setRecoveredMessage={save} />
+      <FlatList
+        flex
+        inverted
+        data={messages}
+        renderItem={({ item }) => <Text accessibilityLabel="row">{item.text}</Text>}
+      />
+      <ChatInputToolbar
+        campaignId={id}
+        isNewContact={false}
+        hasMembersOnline
+        recoveredMessage={text}
+        setRecoveredMessage={save}
+      />
     </View>
   );
 }
@@ -29,5 +40,11 @@ const SignedIn = () => {
   return useAuthListener() ? <Chat id={id} /> : <Text>out</Text>;
 };
 export default function TmpInput() {
-  return <Provider store={store}><AppLoader><SignedIn /></AppLoader></Provider>;
+  return (
+    <Provider store={store}>
+      <AppLoader>
+        <SignedIn />
+      </AppLoader>
+    </Provider>
+  );
 }

@@ -1,6 +1,8 @@
 import { CAMPAIGNS } from '../../../src/core/paths';
 import { isOwner } from '../../../src/messaging/permissions/roles';
 import type { Call } from '../cloud';
+import { deleteTutorial } from '../tutorial/deleteTutorial';
+import { getTutorialId } from '../tutorial/tutorialId';
 import { type StoredCampaign } from './changeCampaign';
 import { deleteCampaign, planRemoval } from './deleteCampaign';
 import { leaveCampaign } from './members';
@@ -17,8 +19,10 @@ export const endCampaigns = async (call: Call) => {
   for (const { id: campaignId, data } of found) {
     const campaign = data as unknown as StoredCampaign;
     if (campaign.contact) continue;
-    const isOwn = isOwner(campaign, call.uid);
-    if (!campaign._deleted) await (isOwn ? deleteCampaign : leaveCampaign)(call, { campaignId });
+    // The tutorial belongs to nobody else, whoever owns it in its story.
+    const isOwn = isOwner(campaign, call.uid) || campaignId === getTutorialId(call.uid);
+    const end = campaign.protected?.tutorial ? deleteTutorial : isOwn ? deleteCampaign : leaveCampaign;
+    if (!campaign._deleted) await end(call, { campaignId });
     if (isOwn)
       await call.cloud.transaction(async transaction =>
         planRemoval(call, transaction, campaignId, call.now()),

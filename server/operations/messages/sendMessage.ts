@@ -4,6 +4,7 @@ import { readArgs } from '../args';
 import { type Operation, Refusal, serverTime } from '../cloud';
 import { messagePath } from '../paths';
 import { saveMedia } from '../pictures/media';
+import { openScript } from '../tutorial/script';
 import { announceMessage } from './announce';
 import { getWritableChat, keepPrivateChat, refuse } from './chats';
 import { messageArgs, readMessage, writeText } from './content';
@@ -44,7 +45,9 @@ export const sendMessage: Operation = async (call, args) => {
     if (checkPrivateChat(campaignId)) await keepPrivateChat(transaction, campaignId, chat);
     const to = [...chat.membersArray];
     const tutorial = chat.protected?.tutorial ?? undefined;
+    const script = tutorial ? await openScript(call, transaction, campaignId, tutorial) : undefined;
     messages.add(messageId, { player: uid, character, ...content, tutorial, build, to });
+    script?.answer({ character, ...content });
     return { chat, to };
   });
 

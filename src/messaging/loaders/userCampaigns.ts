@@ -18,6 +18,7 @@ import { setCampaignMessages } from '../messages/store';
 import { createTurns } from '../turns';
 import { createChatRow, loadInitialCampaignData, queueInitialLoad } from './initialData';
 import { prepareMessagesMarker } from './messagesMarker';
+import { restoreCampaign } from './restoreCampaign';
 
 /** What a chat begins with that needs no other data: all from the read position on, or else the newest message. */
 export const populateLastMessages = async (chatId: string, userId: string) => {
@@ -82,7 +83,7 @@ const followFlag = (userId: string, record: DocRecord) => {
 
 /** Says that it is loading until its messages are there: what was cut off or has failed is taken up again. */
 const createLoadedRow = async (
-  { userId, chatId, record }: Changed,
+  { userId, chatId, record, isPrivate }: Changed,
   { status, ...chat }: Pick<Chat, 'type' | 'status' | 'name'>,
 ) => {
   await setChat(chatId, {
@@ -92,6 +93,7 @@ const createLoadedRow = async (
     lastActivityAt: record._savedAt,
   });
   try {
+    if (isPrivate) await restoreCampaign(chatId);
     await populateLastMessages(chatId, userId);
   } catch (error) {
     await updateChatStatus(chatId, CHAT_STATUS.ERROR);

@@ -245,6 +245,7 @@ test('a deleted private chat comes back with the next message, on a new device t
   for (const device of [hal, other]) {
     await seen(() => device.getChat(id)).toMatchObject({ name: 'gus', status: 1 });
     await seen(async () => (await device.read(id)).at(-1)).toBe('Two');
+    expect(await device.app.data.fsCampaigns.doc(id).get()).toMatchObject({ localStatus: 1 });
   }
   await Promise.all([gus.stop(), hal.stop(), other.stop()]);
 });

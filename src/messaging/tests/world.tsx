@@ -3,6 +3,7 @@ import { createRoot } from 'react-dom/client';
 import { Provider } from 'react-redux';
 import { expect, vi } from 'vitest';
 import { openHostData } from '../../../server/hostData';
+import { jobs, sweeps } from '../../../server/operations/index';
 import { openTestServer } from '../../../server/testServer';
 import { getLocalServerSettings } from '../../core/cloud/settings';
 import { createNodeEngine } from '../../data/local/driver/node';
@@ -65,7 +66,9 @@ type App = Awaited<ReturnType<typeof loadApp>>;
 export const seen = (read: () => unknown) => expect.poll(read);
 
 export const openWorld = async () => {
-  const server = await openTestServer({}, { rehearse: true });
+  // Everybody has a tutorial; its people would talk into what is counted here.
+  const work = { jobs: { ...jobs, postScript: async () => undefined }, sweeps };
+  const server = await openTestServer({ work }, { rehearse: true });
   const host = openHostData(server.dataFolder);
   const settings = getLocalServerSettings(
     { projectId: 'demo-zund', ports: { ...server.ports }, remoteConfig: {} },

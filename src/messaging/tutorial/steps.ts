@@ -11,7 +11,7 @@ import { CHARACTERS } from './characters';
 
 /** The buttons of the instruction bar. */
 export const STEP_ACTIONS = { NEXT: 'NEXT', FINISH: 'FINISH' } as const;
-type StepAction = keyof typeof STEP_ACTIONS;
+export type StepAction = keyof typeof STEP_ACTIONS;
 
 type StepKey =
   | 'WELCOME'

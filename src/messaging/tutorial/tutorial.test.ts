@@ -2,12 +2,14 @@ import get from 'lodash/get';
 import { expect, it } from 'vitest';
 import shared from '../../i18n/en/shared.json';
 import type { TutorialAnswer } from './answers';
+import { checkIsScriptDue } from './due';
 import {
   checkIsScriptedText,
   getInstructionDelay,
   getStepAfterAction,
   getStepAfterMessage,
   STEPS,
+  type Step,
 } from './steps';
 
 const roll = (origText: string, result: string): TutorialAnswer => ({
@@ -74,4 +76,22 @@ it('has a text for each key, and translates no other', () => {
   expect(missing).toEqual([]);
   expect(checkIsScriptedText('shared:tutorial.end.bot')).toBe(true);
   expect(checkIsScriptedText('shared:common.ok')).toBe(false);
+});
+
+it.each<[isDue: boolean, step: string, newestFirst: string]>([
+  [true, 'WELCOME', ''],
+  [true, 'WELCOME', 'welcome.bot2 welcome.bot1'],
+  [false, 'WELCOME', 'welcome.gm welcome.bot2'],
+  [true, 'WELCOME', 'me welcome.gm'],
+  [true, 'AS_CHARACTER_RETRY', 'me welcome.gm'],
+  [false, 'AS_CHARACTER_RETRY', 'asCharacterRetry.bot me'],
+  [true, 'CHECK_SHEET', 'bartenderPersuasionFail.gm me'],
+  [false, 'CHECK_SHEET', 'me checkSheet.bot'],
+  [false, 'END', 'me me me'],
+])('says %s that more is due at %s after "%s"', (isDue, step, newestFirst) => {
+  const messages = newestFirst
+    .split(' ')
+    .filter(Boolean)
+    .map(text => (text === 'me' ? { player: 'me' } : { player: 'dedavuv', text: `shared:tutorial.${text}` }));
+  expect(checkIsScriptDue(STEPS[step] as Step, messages)).toBe(isDue);
 });

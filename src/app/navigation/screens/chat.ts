@@ -1,11 +1,10 @@
-import { comingSoon } from '../ComingSoonScreen';
 import { lazyScreen } from '../lazyScreen';
 import { defineScreens } from './defineScreens';
 
 const help = () => import('../../../chat/help');
 
 export const chatScreens = defineScreens({
-  CHAT: { component: comingSoon('message-circle-outline', 'client:lookingForPlayers.types.chat') },
+  CHAT: { component: lazyScreen(() => import('../../../chat/screen/Chat').then(code => code.Chat)) },
   CHAT_HELP: {
     title: 'client:help.syntaxSpecification',
     component: lazyScreen(() => help().then(code => code.ChatHelp)),

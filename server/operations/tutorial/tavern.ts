@@ -1,0 +1,80 @@
+import { translate } from '../../../src/i18n/server';
+import { getDnD5eTemplate } from '../../../src/messaging/sheets/exampleTemplate';
+import { recalculateSheet } from '../../../src/messaging/sheets/recalculation';
+import type { Sheet, SheetEntry, SheetTemplateItem } from '../../../src/messaging/sheets/records';
+import { CHARACTERS, type TutorialCharacter } from '../../../src/messaging/tutorial/characters';
+import type { Call, Data, Transaction } from '../cloud';
+import { characterPath, templatePath } from '../paths';
+import { characterPictures, copyPicture } from '../pictures/files';
+import { newRecord } from '../records';
+
+const PEOPLE: readonly TutorialCharacter[] = Object.values(CHARACTERS);
+
+/** The script's names for the template's references, where they differ. */
+const REFERENCES: Readonly<Record<string, string>> = { car: 'cha' };
+
+const taught = new Map(
+  Object.entries(CHARACTERS.MAIN.sheet).map(([name, value]) => [REFERENCES[name] ?? name, value]),
+);
+
+/** The player cannot change what the script teaches: with a strength below 10 no punch would be understood. */
+const getTemplate = (locale: string | undefined): SheetTemplateItem[] =>
+  getDnD5eTemplate(translate(locale, 'shared:sheetTemplate.exampleSheetDnd5e')).map(item =>
+    taught.has(item.ref ?? '') ? { ...item, locked: true } : item,
+  );
+
+const getEntry = (
+  { ref, defaultValue }: SheetTemplateItem,
+  isTaught: boolean,
+): SheetEntry | null | undefined => {
+  const value = isTaught ? taught.get(ref ?? '') : undefined;
+  return value
+    ? { value, modFormula: defaultValue?.modFormula }
+    : defaultValue && { ...defaultValue, default: true };
+};
+
+const getSheet = (items: readonly SheetTemplateItem[], isTaught: boolean): Sheet => {
+  const entries = items.map(item => [item.id, getEntry(item, isTaught)] as const);
+  return recalculateSheet(items, Object.fromEntries(entries.filter(([, entry]) => entry)));
+};
+
+/** Copies of their own: who goes on with the campaign may change them. */
+export const copyPortraits = async (call: Call, campaignId: string) => {
+  const portraits = PEOPLE.map(async ({ key, picture }) => [
+    key,
+    await copyPicture(call, picture, characterPictures(campaignId)),
+  ]);
+  return Object.fromEntries(await Promise.all(portraits)) as Record<string, string | null>;
+};
+
+/** Brings in the tavern's people with their sheets, and gives what the campaign says of them. */
+export const writePeople = (
+  transaction: Transaction,
+  {
+    campaignId,
+    userId,
+    locale,
+    portraits,
+  }: {
+    campaignId: string;
+    userId: string;
+    locale: string | undefined;
+    portraits: Record<string, string | null>;
+  },
+) => {
+  const items = getTemplate(locale);
+  transaction.set(templatePath(campaignId), newRecord({ sheetTemplate: items }));
+  const entries = PEOPLE.map(person => {
+    const { key, name, color, player } = person;
+    const summary: Data = {
+      ...{ name, color, avatarUrl: portraits[key] ?? null },
+      players: player ? { [userId]: true } : {},
+    };
+    transaction.set(
+      characterPath(campaignId, key),
+      newRecord({ ...summary, sheet: getSheet(items, !!person.sheet), inventory: {}, inventoryOrder: [] }),
+    );
+    return [key, summary];
+  });
+  return Object.fromEntries(entries) as Data;
+};

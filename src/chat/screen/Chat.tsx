@@ -1,0 +1,37 @@
+import type { ScreenProps } from '../../core/routes';
+import { useChatDataRecoveredMessage } from '../../messaging/chats/useChatDataRecoveredMessage';
+import { View } from '../../ui/kit';
+import { ChatContent } from './ChatContent';
+import { ChatGone } from './ChatGone';
+import { useChatHeader } from './header/useChatHeader';
+import { useNewContactRow } from './newContact';
+import { useChatState } from './useChatState';
+import { useIsCovered, useShownChat } from './useShownChat';
+
+/** One campaign or private chat. The chat may change while the screen stays: its list and its input are then new ones. */
+export function Chat({ route }: ScreenProps<'CHAT'>) {
+  const chatId = useShownChat(route.params);
+  const state = useChatState(chatId);
+  const [draft, { loading: isDraftLoading }, saveDraft] = useChatDataRecoveredMessage(chatId);
+  const isCovered = useIsCovered(chatId);
+  useChatHeader(chatId, state);
+  useNewContactRow(chatId, state);
+
+  if (!chatId || isCovered || state.isLoading || isDraftLoading) return <View flex level="2" />;
+  return (
+    <View flex level="2">
+      {state.isGone ? (
+        <ChatGone />
+      ) : (
+        <ChatContent
+          key={chatId}
+          campaignId={chatId}
+          state={state}
+          recoveredMessage={draft}
+          setRecoveredMessage={saveDraft}
+        />
+      )}
+    </View>
+  );
+}
+Chat.displayName = 'Chat';

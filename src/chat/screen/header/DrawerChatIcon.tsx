@@ -1,0 +1,34 @@
+import { StyleSheet } from 'react-native';
+import { MAX_DRAWER_ATJ_BADGE } from '../../../core/clientConstants';
+import { useUserId } from '../../../core/store';
+import { useAllAskedToJoinCount, useLookingForPlayers } from '../../../data/app';
+import { BadgeCounter, Icon, useTheme, View } from '../../../ui/kit';
+
+export const useIsMyCampaignLookingForPlayers = (campaignId: string) => {
+  const me = useUserId();
+  const [listing] = useLookingForPlayers(campaignId);
+  return !!listing?.enabled && listing.owner === me;
+};
+
+/** The face of the button that opens the campaign's details, with the people who ask to join. */
+export function DrawerChatIcon({ campaignId }: { campaignId: string }) {
+  const theme = useTheme();
+  const isListed = useIsMyCampaignLookingForPlayers(campaignId);
+  const [count = 0] = useAllAskedToJoinCount(campaignId, isListed);
+  return (
+    <View style={layout.box}>
+      <Icon name="map-outline" size={24} fill={theme.textBasicColor} />
+      <BadgeCounter
+        counter={count}
+        max={MAX_DRAWER_ATJ_BADGE}
+        color={theme.colorInfo500}
+        style={layout.badge}
+      />
+    </View>
+  );
+}
+
+const layout = StyleSheet.create({
+  box: { width: 30, alignItems: 'center' },
+  badge: { position: 'absolute', left: 16, top: 12 },
+});

@@ -1,0 +1,54 @@
+import { useEffect, useState } from 'react';
+import { logEvent } from '../../core/analytics';
+import { callableCampaignTutorialStep } from '../../core/callables';
+import { catchUnknownError } from '../../core/errors';
+import {
+  getInstructionDelay,
+  STEP_ACTIONS,
+  type Step,
+  type StepAction,
+} from '../../messaging/tutorial/steps';
+import { TutorialMessageView } from './TutorialMessageView';
+import { useTutorialStep } from './useTutorialStep';
+
+const logStep = (step: string) => {
+  if (step === 'WELCOME') logEvent('TUTORIAL_START');
+  if (step === 'END') logEvent('TUTORIAL_DONE');
+  logEvent('TUTORIAL_STEP', { step });
+};
+
+/** An instruction comes when the messages before it have been read. */
+const useIsTime = (step: Step | undefined) => {
+  const [shown, setShown] = useState<Step>();
+  useEffect(() => {
+    if (!step) return undefined;
+    const timer = setTimeout(() => setShown(step), getInstructionDelay(step));
+    return () => {
+      clearTimeout(timer);
+      setShown(undefined);
+    };
+  }, [step]);
+  return !!step && shown === step;
+};
+
+/** What to do next in the tutorial; nothing in other campaigns. */
+export function TutorialMessage({ campaignId }: { campaignId: string }) {
+  const step = useTutorialStep(campaignId);
+  const isTime = useIsTime(step);
+  const [running, setRunning] = useState<StepAction>();
+  useEffect(() => {
+    if (step) logStep(step.key);
+  }, [step]);
+  if (!step?.instruction) return null;
+
+  const press = (action: StepAction) => {
+    setRunning(action);
+    callableCampaignTutorialStep({ campaignId, action })
+      .then(() => {
+        if (step.key === 'END' && action === STEP_ACTIONS.FINISH) logEvent('TUTORIAL_FINISH');
+      })
+      .catch(catchUnknownError(`TutorialMessage action ${campaignId} ${step.key} ${action}`))
+      .finally(() => setRunning(undefined));
+  };
+  return <TutorialMessageView step={step} isTime={isTime} running={running} onAction={press} />;
+}

@@ -1,0 +1,2 @@
+export { TutorialMessage } from './TutorialMessage';
+export { useIsTutorialTyping } from './useTutorialStep';
