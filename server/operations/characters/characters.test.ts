@@ -18,7 +18,7 @@ let campaignId = '';
 beforeAll(async () => {
   await join('gm', 'anna', 'ben', 'eve');
   await run('gm', 'CAMPAIGN_CREATE', { campaign: { name: 'Attic' } });
-  campaignId = (await cloud.query({ from: 'campaigns' }))[0]?.id ?? '';
+  campaignId = (await cloud.query({ from: 'campaigns', where: [['owner', '==', 'gm']] }))[0]?.id ?? '';
   await run('gm', 'MEMBERS_ADD', { campaignId, membersIds: ['anna', 'ben'] });
 });
 

@@ -5,7 +5,7 @@ import { copyPicture, linkedPicture, messagePicture } from './files';
 import { readPicture } from './readPicture';
 import { testPicture } from './testPicture';
 
-const { cloud, files, join, run, close } = openTestPeople();
+const { cloud, files, join, run, runJobs, close } = openTestPeople();
 beforeAll(() => join('ada', 'bob'));
 afterAll(close);
 
@@ -78,6 +78,7 @@ test('a change that is refused leaves the picture as it was, and a deleted owner
   expect(await copyPicture(call, linkedPicture(null), 'reports/r1')).toBeNull();
 
   await run('bob', 'USER_DELETE_ACCOUNT');
+  await runJobs();
   expect([files.below('avatars'), files.below('messages')]).toEqual([[], []]);
   expect(files.read(linkedPicture(copy) ?? '')).toBeDefined();
 });

@@ -123,8 +123,9 @@ test('it goes with the account, with all that lies in it', async () => {
   await hear(5);
   await run('dora', 'USER_DELETE_ACCOUNT');
   await run('eli', 'USER_DELETE_ACCOUNT');
+  await runJobs();
   for (const name of ['dora', 'eli']) {
-    expect(await get(name)).toMatchObject({ _deleted: true });
+    expect(await get(name)).toBeUndefined();
     for (const inside of ['messages', 'characters', 'sheetTemplates']) {
       expect(await cloud.query({ from: `campaigns/${idOf(name)}/${inside}` })).toEqual([]);
     }
