@@ -2,7 +2,7 @@ import { ZUND_BOT_USER_ID } from '../../../src/core/constants';
 import { translate } from '../../../src/i18n/server';
 import { writeMembership } from '../campaigns/membership';
 import type { Call } from '../cloud';
-import { campaignPath } from '../paths';
+import { campaignPath, userCampaignPath } from '../paths';
 import { campaignPictures, copyPicture } from '../pictures/files';
 import { newRecord } from '../records';
 import { createPublicCode, getPrivateUser } from '../users';
@@ -18,14 +18,16 @@ export const createTutorial = async (call: Call) => {
   const { cloud, uid } = call;
   const campaignId = getTutorialId(uid);
   const path = campaignPath(campaignId);
-  if (await cloud.get(path)) return;
+  // The user's record outlives a deleted campaign: what was deleted stays so.
+  const ownPath = userCampaignPath(uid, campaignId);
+  if (await cloud.get(ownPath)) return;
   const locale = (await getPrivateUser(cloud, uid))?.locale;
   const portraits = await copyPortraits(call, campaignId);
   const avatarUrl = await copyPicture(call, 'tutorial/tavern.png', campaignPictures(campaignId));
   const code = createPublicCode(call);
 
   await cloud.transaction(async transaction => {
-    if (await transaction.get(path)) return;
+    if (await transaction.get(ownPath)) return;
     transaction.set(
       path,
       newRecord({
