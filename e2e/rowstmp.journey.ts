@@ -42,22 +42,9 @@ test('look', async () => {
     await user.open(`/gallery/rowsTmp?id=${id}&theme=${theme}&extra=${name === 'phone' ? 'NEW' : 'NO_MORE_MESSAGES'}`);
     const last = user.page.getByText('Take your time, Ben.');
     await last.waitFor();
-    await user.page.waitForTimeout(1000);
-    await user.page.evaluate(chat => { const t = (globalThis as any).tryOut; return t.sendMessageImage(chat, (() => { const c = document.createElement('canvas'); c.width = 600; c.height = 400; const x = c.getContext('2d')!; x.fillStyle = '#423a70'; x.fillRect(0, 0, 600, 400); x.fillStyle = '#fc6'; x.fillRect(200, 100, 200, 200); return c.toDataURL('image/jpeg'); })(), 'ilse'); }, id);
-    await user.page.waitForTimeout(2500);
-    await user.photograph('rows');
-    await user.page.getByText('Rain runs').scrollIntoViewIfNeeded();
-    await user.photograph('rows-top');
-    if (name === 'wide') {
+    await user.page.waitForTimeout(500);
+    if (name === 'phone') {
       await last.scrollIntoViewIfNeeded();
-      await last.hover();
-      await user.photograph('hover');
-      await user.page.getByRole('button', { name: 'Message Actions' }).nth(7).click();
-      await user.page.getByRole('menuitem').first().waitFor();
-      await user.page.waitForTimeout(400);
-      await user.photograph('options');
-      await user.page.keyboard.press('Escape');
-    } else if (name === 'phone') {
       const box = (await last.boundingBox())!;
       const cdp = await user.context.newCDPSession(user.page);
       await cdp.send('Input.dispatchTouchEvent', { type: 'touchStart', touchPoints: [{ x: box.x + 10, y: box.y + 8 }] });
@@ -68,9 +55,26 @@ test('look', async () => {
       await user.page.keyboard.press('Escape');
       await user.page.waitForTimeout(400);
     }
-    await user.page.getByRole('button', { name: 'Picture' }).last().click();
-    await user.page.waitForTimeout(800);
-    await user.photograph('viewer');
+    const press = (label: string) => user.page.getByRole('button', { name: label, exact: true }).click();
+    await press('Dice');
+    for (const key of ['d20', '+', '2', 'd6', '3']) await press(key);
+    await user.page.waitForTimeout(400);
+    await user.photograph('dice');
+    await user.page.getByRole('dialog').getByRole('button').first().click();
+    await user.page.waitForTimeout(600);
+    await user.photograph('dice-senders');
+    await user.page.getByRole('dialog').getByRole('button', { name: 'Sister Ilse' }).click();
+    await user.page.waitForTimeout(600);
+    await press('Roll dice');
+    await user.page.waitForTimeout(1500);
+    await user.photograph('rolled');
+    await press('Syntax');
+    await user.page.waitForTimeout(300);
+    await user.photograph('syntax');
+    await press('Specification');
+    await user.page.getByRole('button', { name: 'Roll dice' }).nth(1).click();
+    await user.page.waitForTimeout(300);
+    await user.photograph('specification');
     console.log(name, user.errors);
   }
 });
