@@ -23,7 +23,6 @@ export const PAGES: Record<string, ComponentType> = {
   inputToolbar: lazy(() => import('./inputToolbar')),
   campaigns: lazy(() => import('./campaigns')),
   navigation: lazy(() => import('./navigation')),
-  rowsTmp: lazy(() => import('./rowsTmp')),
   chats: lazy(() => import('./chats')),
   chatList: lazy(() => import('./chatList')),
 };

@@ -1,1 +1,0 @@
-export const DicePadTry = (_: { campaignId: string }) => null;
