@@ -22,6 +22,7 @@ import { useCharacterSheet, useSheetTemplate } from '../../messaging/sheets/acce
 import { unescapeText } from '../../messaging/text/escaping';
 import { haveAttributes, haveMacros, haveRolls } from '../../messaging/text/markers';
 import { InputToolbar, useChatSuggestions } from '../../ui/input-toolbar';
+import { TutorialMessage } from '../tutorial';
 import { getCampaignUserLastMessage } from './lastMessage';
 import { RemovedInput } from './RemovedInput';
 import { useSendRight } from './useSendRight';
@@ -142,6 +143,7 @@ function Toolbar({
         void editLastMessage(campaignId).catch(catchUnknownError('ChatInputToolbar onEditLastMessage'))
       }
       suggestionsProps={suggestionsProps}
+      notice={<TutorialMessage campaignId={campaignId} />}
       hideSuggestionShortcuts={checkPrivateChat(campaignId)}
       initialValue={writtenRef.current}
       maxLength={FIELD_LIMITS.MSG}

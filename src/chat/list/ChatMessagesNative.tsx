@@ -5,7 +5,7 @@ import { FlatList } from '../../ui/kit';
 import { LoadingMore, TOP_ROOM, TYPING_BAR_ROOM } from './ListEnds';
 import { LIST_ALIGN, type ListAlign, type ListRow, type ListView } from './logic';
 import { getViewPositionByAlign } from './logic/align';
-import { ChatMessage } from './PlainRow';
+import { ChatMessage } from '../message';
 import type { ListViewProps } from './types';
 
 /** So near to the newest end the list follows what comes. */

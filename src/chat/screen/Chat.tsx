@@ -1,6 +1,7 @@
 import type { ScreenProps } from '../../core/routes';
 import { useChatDataRecoveredMessage } from '../../messaging/chats/useChatDataRecoveredMessage';
 import { View } from '../../ui/kit';
+import { ListCover } from '../list/ListCover';
 import { ChatContent } from './ChatContent';
 import { ChatGone } from './ChatGone';
 import { useChatHeader } from './header/useChatHeader';
@@ -17,7 +18,14 @@ export function Chat({ route }: ScreenProps<'CHAT'>) {
   useChatHeader(chatId, state);
   useNewContactRow(chatId, state);
 
-  if (!chatId || isCovered || state.isLoading || isDraftLoading) return <View flex level="2" />;
+  const isReady = !!chatId && !isCovered && !state.isLoading && !isDraftLoading;
+  if (!isReady) {
+    return (
+      <View flex level="2">
+        <ListCover />
+      </View>
+    );
+  }
   return (
     <View flex level="2">
       {state.isGone ? (

@@ -37,6 +37,9 @@ export function ChatContent({ campaignId, state, recoveredMessage, setRecoveredM
   const others = useMemo(() => members?.filter(userId => userId !== currentUserId), [members, currentUserId]);
   const hasMembersOnline = useUsersOnlineList(others).includes(true);
 
+  // Its bot is no member, but it types.
+  const isTutorial = !!campaign?.protected?.tutorial;
+
   const sendDropped = async (image: string) => {
     // In the voice that the toolbar shows.
     const draft = await fsChatData.doc(campaignId).get();
@@ -57,7 +60,7 @@ export function ChatContent({ campaignId, state, recoveredMessage, setRecoveredM
             isNewContact={isNewContact}
             isDeleted={isDeleted}
             isAnyDrawerOpen={isAnyDrawerOpen}
-            hasMembersOnline={hasMembersOnline}
+            hasMembersOnline={hasMembersOnline || isTutorial}
             navigation={navigation}
             chatSettings={chatSettings}
           />

@@ -44,6 +44,7 @@ export function InputToolbar({
   sendButtonProps,
   clearInputOnSend = true,
   closeSendersOnSelect = true,
+  notice,
   autoFocus = false,
   initialValue = '',
   maxLength = Infinity,
@@ -160,6 +161,7 @@ export function InputToolbar({
         />
       )}
       {edit.isEditing && <ChatStatusBar onClose={cancelEdit} />}
+      {notice}
       <View level="1" onLayout={({ nativeEvent }) => setHeight(nativeEvent.layout.height)}>
         <View style={layout.column}>
           <View row align="flex-end" style={layout.line}>

@@ -1,3 +1,4 @@
+import type { ReactNode } from 'react';
 import type { ChatSender } from '../../messaging/senders/chatSender';
 import type { SuggestionsOptions } from '../../messaging/suggestions/types';
 import type { ChatSuggestions } from '../../messaging/suggestions/useChatSuggestions';
@@ -37,6 +38,8 @@ export interface InputToolbarProps {
   clearInputOnSend?: boolean;
   /** Closes the tray of voices when one was chosen; yes, when absent. */
   closeSendersOnSelect?: boolean;
+  /** What the chat says to who writes, right above the input. */
+  notice?: ReactNode;
   /** Takes the focus at once, with the caret at the end. */
   autoFocus?: boolean;
   initialValue?: string;

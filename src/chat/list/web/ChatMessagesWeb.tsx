@@ -9,7 +9,7 @@ import {
 import { flushSync } from 'react-dom';
 import { useTheme } from '../../../ui/kit';
 import { LoadingMore, TOP_ROOM, TYPING_BAR_ROOM } from '../ListEnds';
-import { ChatMessage } from '../PlainRow';
+import { ChatMessage } from '../../message';
 import type { ListViewProps } from '../types';
 import { createScroller } from './createScroller';
 
