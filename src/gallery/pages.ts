@@ -19,7 +19,6 @@ export const PAGES: Record<string, ComponentType> = {
   pictures: lazy(() => import('./pictures')),
   messages: lazy(() => import('./messages')),
   pictureScroll: lazy(() => import('./pictureScroll')),
-  tmpInput: lazy(() => import('./tmpInput')),
   inputToolbar: lazy(() => import('./inputToolbar')),
   campaigns: lazy(() => import('./campaigns')),
   navigation: lazy(() => import('./navigation')),
