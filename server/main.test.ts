@@ -52,10 +52,10 @@ test('an operation changes documents and nodes under the eyes of a client, and a
   onValue(ref(database, `greeted/${uid}/count`), snapshot => node(snapshot.val()));
 
   const greet = () => httpsCallable(functions, 'callableGrouped')({ _groupedType: 'GREET' });
-  expect((await greet()).data).toEqual({ data: 1 });
+  expect((await greet()).data).toBe(1);
   await expect.poll(() => [document.mock.lastCall, node.mock.lastCall]).toEqual([[1], [1]]);
   await server.restart();
-  expect((await greet()).data).toEqual({ data: 2 });
+  expect((await greet()).data).toBe(2);
   await expect.poll(() => [document.mock.lastCall, node.mock.lastCall]).toEqual([[2], [2]]);
   expect((await getDoc(doc(documents, `greetings/${uid}`))).data()).toMatchObject({ count: 2 });
   await terminate(documents);

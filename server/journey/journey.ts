@@ -22,13 +22,13 @@ export const playCloudJourney = async ({ address, dataFolder, join, reload }: St
     const uid = await person.signUp(`${name}@example.org`);
     await person.watchNode(`usersPrivate/${uid}`);
     const profile = { name, username: name, terms: true, version: '1.0.0', locale: 'en' };
-    expect(await person.call('USER_INITIAL_SETUP', profile)).toEqual({ data: null });
+    expect(await person.call('USER_INITIAL_SETUP', profile)).toBeNull();
     expect(await person.call('USER_CHECK_EMAIL_VERIFICATION')).toMatch(/^zund\/emailNotVerified/);
     await person.askForVerification();
     const sent = (await (await fetch(`${address}/outbox.json`)).json()) as Sent[];
     const mail = sent.find(({ to }) => to === `${name}@example.org`);
     expect((await fetch(/http\S+/.exec(mail?.text ?? '')?.[0] ?? '')).status).toBe(200);
-    expect(await person.call('USER_CHECK_EMAIL_VERIFICATION')).toEqual({ data: true });
+    expect(await person.call('USER_CHECK_EMAIL_VERIFICATION')).toBe(true);
     await seen(person, `usersPrivate/${uid}`).toMatchObject({
       username: name,
       protected: { confirmedEmail: true },
@@ -91,8 +91,8 @@ export const playCloudJourney = async ({ address, dataFolder, join, reload }: St
 
   // The app sends a deletion again when it has lost the answer: the account is gone by then.
   expect([await ben.call('USER_DELETE_ACCOUNT'), await ben.call('USER_DELETE_ACCOUNT')]).toEqual([
-    { data: null },
-    { data: null },
+    null,
+    null,
   ]);
   await Promise.all([anna.leave(), ben.leave()]);
 };

@@ -40,12 +40,10 @@ const join = async () => {
 
 test('an operation knows its caller, and always answers', async () => {
   const { uid, call } = await join();
-  expect(await call('COUNT', { by: 2 })).toEqual({
-    data: { uid, count: 2, at: expect.any(Number), missing: null },
-  });
-  expect(await call('NOTHING')).toEqual({ data: null });
+  expect(await call('COUNT', { by: 2 })).toEqual({ uid, count: 2, at: expect.any(Number), missing: null });
+  expect(await call('NOTHING')).toBeNull();
   const { functions } = server.join();
-  expect((await httpsCallable(functions, 'sendFeedback')()).data).toEqual({ data: '' });
+  expect((await httpsCallable(functions, 'sendFeedback')()).data).toBe('');
   await expect(httpsCallable(functions, 'callableGrouped')({ _groupedType: 'COUNT' })).rejects.toMatchObject({
     code: 'functions/unauthenticated',
   });

@@ -53,7 +53,7 @@ export const createFunctionHandler = (parts: FunctionParts): Handler => {
     if (fault?.refuse) fail(toStatus(fault.refuse.code), fault.refuse.message);
     const work = operation({ ...parts.call, uid: caller?.uid ?? '' }, args);
     const data = await within(timeout, work, name);
-    return { answer: { result: { data: toPlain(data) } }, isLost: fault?.loseAnswer };
+    return { answer: { result: toPlain(data) }, isLost: fault?.loseAnswer };
   };
 
   return async (request, response, url) => {

@@ -36,6 +36,9 @@ export const getStackEntries = <Name extends NavigatorName>(navigator: Name, spe
     ...(specials as Partial<Record<RouteName, Details>>)[name],
   })) as StackEntry[];
 
+/** A stack may be opened without its screen's parameters, and screens read theirs without asking. */
+const NO_PARAMS = {};
+
 const draw = (entry: StackEntry, t: Translate) => {
   const details: Details & { name: RouteName; component?: ComponentType<never> } =
     typeof entry === 'string' ? { name: entry } : entry;
@@ -46,7 +49,16 @@ const draw = (entry: StackEntry, t: Translate) => {
   const Kind = SCREEN_KINDS[kind];
   const key = title ?? screen.title;
   const all: OptionsSource = { title: key ? t(key) : '', ...options };
-  return <Kind key={name} name={name} component={screen.component} options={all} {...rest} />;
+  return (
+    <Kind
+      key={name}
+      name={name}
+      component={screen.component}
+      options={all}
+      initialParams={NO_PARAMS}
+      {...rest}
+    />
+  );
 };
 
 /** The declarations for a `Navigator`, with titles in the language of now. */

@@ -35,10 +35,10 @@ export function CampaignForm<T extends CampaignInfo>({ editor, children }: Props
       maxHeight={PICTURE_HEIGHT}
       paddingTopOffset={PICTURE_HEIGHT - TOP}
       fade={TEXT_FADE}
-      contentContainerStyle={[layout.content, !avatarUrl && layout.withoutPicture]}
+      contentContainerStyle={[{ gap: 8 }, !avatarUrl && { paddingTop: 16 }]}
     >
       {scroll => (
-        <Form {...editor} {...scroll} style={layout.form}>
+        <Form {...editor} {...scroll} contentPadding={15} style={layout.form}>
           <AvatarPicker
             field="avatarUrl"
             avatarType={AVATAR_TYPES.CAMPAIGN}
@@ -69,6 +69,4 @@ export function CampaignForm<T extends CampaignInfo>({ editor, children }: Props
 
 const layout = StyleSheet.create({
   form: { flex: 1, margin: 0 },
-  content: { paddingHorizontal: 21, paddingBottom: 24, gap: 8 },
-  withoutPicture: { paddingTop: 16 },
 });

@@ -111,7 +111,14 @@ function WithoutInviteLink({ creating, onCreate }: FooterProps) {
 
 const layout = StyleSheet.create({
   footer: { alignItems: 'center', paddingHorizontal: 20, paddingTop: 12, paddingBottom: 20 },
-  link: { flexDirection: 'row', alignItems: 'center', gap: 6, minHeight: 44, maxWidth: '100%' },
+  link: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    alignSelf: 'stretch',
+    justifyContent: 'center',
+    gap: 6,
+    minHeight: 44,
+  },
   address: { flexShrink: 1 },
   buttons: { gap: 10 },
 });

@@ -1,12 +1,10 @@
 import { useEffect, useState } from 'react';
 import { StyleSheet } from 'react-native';
-import { AdAwareHeader, HeaderLeftIconBack, HeaderTitle } from '../../app/navigation/header';
 import { logEvent } from '../../core/analytics';
 import { callableInviteByLinkGet } from '../../core/callables';
 import { ERROR_CODES } from '../../core/errorCodes';
 import type { ScreenProps } from '../../core/routes';
 import { handleServerError } from '../../core/serverErrors';
-import { useTranslation } from '../../i18n';
 import { DataHandlerView } from '../../ui/data-handler';
 import { Screen, ScrollView } from '../../ui/kit';
 import { CampaignInviteCard } from './CampaignInviteCard';
@@ -20,7 +18,6 @@ export function InviteByLinkAccept({
     params: { inviteCode },
   },
 }: ScreenProps<'INVITE_BY_LINK_ACCEPT'>) {
-  const { t } = useTranslation();
   const [answer, setAnswer] = useState<Answer>();
   const [loading, setLoading] = useState(true);
 
@@ -51,10 +48,6 @@ export function InviteByLinkAccept({
 
   return (
     <Screen level="2">
-      <AdAwareHeader
-        headerLeft={<HeaderLeftIconBack />}
-        headerTitle={<HeaderTitle title={t('client:campaign.inviteLink.acceptInviteTitle')} />}
-      />
       <DataHandlerView data={answer} loading={loading} refetch={() => void look(() => true)}>
         <ScrollView contentContainerStyle={layout.page}>
           <CampaignInviteCard

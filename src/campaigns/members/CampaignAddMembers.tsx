@@ -10,7 +10,7 @@ import { handleServerError } from '../../core/serverErrors';
 import { Toast } from '../../core/toast';
 import { useCampaign } from '../../data/app';
 import { useTranslation } from '../../i18n';
-import { Input, Screen, Text, View } from '../../ui/kit';
+import { Icon, Input, Screen, Text, View } from '../../ui/kit';
 import { setAppLoading } from '../../ui/modal';
 import { ContactsList } from './ContactsList';
 import { SelectedPlayersList } from './SelectedPlayersList';
@@ -89,7 +89,11 @@ export function CampaignAddMembers({
                 hasContact={contacts.length === 1}
                 onPress={() => void submit()}
               />
-            ) : undefined
+            ) : (
+              <View center style={layout.sign}>
+                <Icon name="search-outline" size={20} />
+              </View>
+            )
           }
         />
         <Text category="c1" appearance="hint" textAlign="center">
@@ -118,4 +122,4 @@ export function CampaignAddMembers({
   );
 }
 
-const layout = StyleSheet.create({ search: { gap: 8 } });
+const layout = StyleSheet.create({ search: { gap: 8 }, sign: { width: 42 } });

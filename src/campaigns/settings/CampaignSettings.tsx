@@ -63,7 +63,7 @@ export function CampaignSettings({
         item={campaign}
         maxHeight={343}
         fade={TEXT_FADE}
-        contentContainerStyle={[layout.content, !campaign.avatarUrl && layout.withoutPicture]}
+        contentContainerStyle={[layout.content, !campaign.avatarUrl && { paddingTop: 24 }]}
       >
         <CampaignHeader campaign={campaign} />
         <SettingsGroup title={say('mainSettings')}>
@@ -131,5 +131,4 @@ export function CampaignSettings({
 
 const layout = StyleSheet.create({
   content: { paddingHorizontal: 12, paddingBottom: 24, gap: 24 },
-  withoutPicture: { paddingTop: 24 },
 });

@@ -55,6 +55,7 @@ export const campaignScreens = defineScreens({
     ),
   },
   INVITE_BY_LINK_ACCEPT: {
+    title: 'client:campaign.inviteLink.acceptInviteTitle',
     component: lazyScreen(() =>
       import('../../../campaigns/invitations/InviteByLinkAccept').then(code => code.InviteByLinkAccept),
     ),
