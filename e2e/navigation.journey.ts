@@ -145,13 +145,13 @@ test('a chat opened from above another takes its place', async () => {
 });
 
 test('large windows keep the menu and the details beside a chat, and open panels and popups', async () => {
-  const getBox = (text: string) => page.getByText(text, { exact: true }).last().boundingBox();
+  const getMenu = () => page.getByLabel('HOME', { exact: true }).boundingBox();
   for (const width of [390, 991, 992, 1280]) {
     const isLarge = width >= 992;
     await page.setViewportSize({ width, height: 800 });
     await anna.open('/campaign/c1');
     await showsRoute('CHAT');
-    const menu = await getBox('HOME');
+    const menu = await getMenu();
     expect((menu?.x ?? 0) >= 0, `the menu at ${width}`).toBe(isLarge);
     await anna.photograph(`chat-${width}`);
 

@@ -5,10 +5,10 @@ import { useTheme } from '../../ui/theme/ThemeProvider';
 import { useBackgroundWork } from './backgroundWork';
 import { createDrawerNavigator } from './createDrawerNavigator';
 import { createStackNavigator } from './createStackNavigator';
-import { MainMenu } from './MainMenu';
 import { MainPart } from './MainPart';
 import { MiddleStack } from './MiddleStack';
 import { SCREENS } from './screens';
+import { MainMenu } from './screens/campaigns';
 import { type StackEntry, useStackEntries } from './stackEntries';
 import { LookingForPlayersFiltersStack } from './stacks';
 
@@ -44,7 +44,7 @@ export function MainMenuDrawer() {
       drawerRole="navigation"
       screenLayout={MainPart}
       screenOptions={screenOptions}
-      drawerContent={props => <MainMenu {...props} />}
+      drawerContent={() => <MainMenu />}
     >
       <Drawer.Screen name="WELCOME_STACK" component={WelcomeStack} />
       <Drawer.Screen name="COMING_SOON" component={SCREENS.COMING_SOON.component} />

@@ -5,6 +5,7 @@ import type {
   ParamListBase,
   Router,
 } from '@react-navigation/native';
+import { isWeb } from '../../core/env';
 import { navigationRef } from './container';
 import { findUnsaved } from './unsavedChanges';
 
@@ -57,6 +58,9 @@ const heldBack = new WeakSet<NavigationAction>();
 /** Whether the user is asked first about a screen that it would take away. */
 export const checkIsHeldBack = (action: NavigationAction) => heldBack.has(action);
 
+/** Escape is meant for a dialog, but the library closes the drawer below it as well. */
+const isBelowDialog = () => isWeb && !!document.querySelector('[aria-modal=true]');
+
 const BACK = new Set(['GO_BACK', 'POP', 'POP_TO_TOP']);
 
 export const guardRouter = <State extends NavigationState, Action extends NavigationAction>(
@@ -64,6 +68,7 @@ export const guardRouter = <State extends NavigationState, Action extends Naviga
 ): Router<State, Action> => ({
   ...router,
   getStateForAction: (state, action, options) => {
+    if (action.type === 'CLOSE_DRAWER' && isBelowDialog()) return state;
     const root = navigationRef.current?.getRootState();
     // An action that nobody takes goes to every navigator, also to hidden ones. Back is meant for what is seen, or for the
     // screen that calls it.

@@ -31,6 +31,14 @@ export const useUsers = (userIds: readonly UserIdOrNone[] | undefined) => {
 /** Whether the user's own phone number is confirmed; nothing while the profile loads. */
 export const useMobileConfirmed = () => useUser(useUserId())[0]?.protected?.mobileConfirmed;
 
+const NOBODY: readonly string[] = [];
+
+/** The public profiles that there are, in the order of the ids. */
+export const useUsersList = (userIds: readonly string[] = NOBODY) => {
+  const [users, meta] = useUsers(userIds);
+  return [useMemo(() => users?.filter(user => !!user) ?? [], [users]), meta] as const;
+};
+
 /** The user's own private record: the local copy, which the sign-in keeps up to date. */
 export const useUserPrivate = () => {
   const me = useUserId();

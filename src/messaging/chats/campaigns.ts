@@ -16,6 +16,10 @@ export const getCampaign = (campaignId: string): Promise<Campaign | undefined> =
 export const checkCampaignIsDeleted = (campaign: Pick<Campaign, 'localStatus'> | null | undefined) =>
   campaign?.localStatus === CAMPAIGN_LOCAL_STATUS.DELETED;
 
+/** The scripted campaign with which every account begins. */
+export const checkIsCampaignTutorial = (campaign: Pick<Campaign, 'protected'> | null | undefined) =>
+  !!campaign?.protected?.tutorial;
+
 interface Arrived {
   campaign: Campaign;
   localStatus?: CampaignLocalStatus;

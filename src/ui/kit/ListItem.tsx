@@ -81,7 +81,8 @@ export const ListItem = memo(function ListItem({
   return (
     <Frame
       {...(onLongPress && { isLifted })}
-      onPointerEnter={() => setHovered(true)}
+      // A finger comes without hovering first: what slid in under it would take its press.
+      onPointerEnter={({ nativeEvent }) => setHovered(nativeEvent.pointerType !== 'touch')}
       onPointerLeave={() => setHovered(false)}
       onFocus={() => setFocus(true)}
       onBlur={() => setFocus(false)}

@@ -26,7 +26,7 @@ export { ListSearchInput } from './ListSearchInput';
 export { useIsLargeScreen } from './largeScreen';
 export { FlatList, List, RefreshControl, SectionList } from './lists';
 export { IndexPath, MenuItem, OverflowMenu } from './Menu';
-export { MenuButtons } from './MenuButtons';
+export { type MenuButton, MenuButtons } from './MenuButtons';
 export { OnlineDot } from './OnlineDot';
 export { PageIndicator } from './PageIndicator';
 export { Pill } from './Pill';

@@ -1,5 +1,3 @@
-import type { ComponentType } from 'react';
-import { comingSoon } from '../ComingSoonScreen';
 import { lazyScreen } from '../lazyScreen';
 import { defineScreens } from './defineScreens';
 
@@ -62,8 +60,10 @@ export const campaignScreens = defineScreens({
   },
 });
 
+/** The main drawer's content, with the chat list. */
+export const MainMenu = lazyScreen(() => import('../../../campaigns/menu').then(code => code.MainMenu));
+
 /** The panel at the right of a campaign's chat. */
-export const CampaignDetails: ComponentType<{ campaignId?: string }> = comingSoon(
-  'map-outline',
-  'client:report.contexts.campaign',
+export const CampaignDetails = lazyScreen(() =>
+  import('../../../campaigns/panel').then(code => code.CampaignDetails),
 );

@@ -1,0 +1,133 @@
+import { memo, type ReactNode, useState } from 'react';
+import { StyleSheet } from 'react-native';
+import { CHAT_STATUS, CHAT_USER_STATUS } from '../../core/chatEnums';
+import { FONTS } from '../../core/layout';
+import { useUserCampaign } from '../../data/app';
+import type { Chat } from '../../data/app/records';
+import { isCampaignMuted } from '../../messaging/chats/mute';
+import { Icon, ListItem, Text, useTheme, View } from '../../ui/kit';
+import { canHover } from '../../ui/kit/pointer';
+import { ICONS } from '../../ui/theme/iconPacks';
+import { type ChatAvatar, ChatItemAvatar, checkIsChatActive } from './ChatItemAvatar';
+import { ChatItemRight } from './ChatItemRight';
+import { OptionsMenu } from './OptionsMenu';
+
+const { DELETED, LEFT_CHAT, UNAVAILABLE } = CHAT_STATUS;
+
+export interface BaseItemProps extends ChatAvatar {
+  item: Chat;
+  isSelected: boolean;
+  /** In place of the row's name. */
+  title?: ReactNode;
+  description: ReactNode;
+  unreadCount?: number;
+  askedToJoinCount?: number;
+  isLookingForPlayers?: boolean;
+  hideShowMoreOptions?: boolean;
+  onPress: () => void;
+}
+
+/** The frame of every row of the chat list. */
+export const BaseItem = memo(function BaseItem({
+  item,
+  isSelected,
+  title,
+  description,
+  AvatarComponent,
+  avatarProps,
+  unreadCount,
+  askedToJoinCount,
+  isLookingForPlayers,
+  hideShowMoreOptions,
+  onPress,
+}: BaseItemProps) {
+  const theme = useTheme();
+  const [record] = useUserCampaign(item.key);
+  const [areOptionsVisible, setOptionsVisible] = useState(false);
+  const showOptions = () => setOptionsVisible(true);
+  const { key, name, type, status, userStatus, lastActivityAt } = item;
+  const isMuted = isCampaignMuted(record?.muted);
+  const isCalling = !!unreadCount && !isMuted;
+  const isCutOff = status === LEFT_CHAT || status === UNAVAILABLE;
+  const isArchived = userStatus === CHAT_USER_STATUS.ARCHIVED;
+  const avatar = { AvatarComponent, avatarProps };
+  return (
+    <View style={status === DELETED && layout.faded}>
+      {isSelected && <View style={[layout.marker, { backgroundColor: theme.colorSuccess500 }]} />}
+      <ListItem
+        onPress={checkIsChatActive(status) ? onPress : undefined}
+        // With a pointer the menu slides in at the row's end.
+        onLongPress={hideShowMoreOptions || canHover() ? undefined : showOptions}
+        selected={isSelected}
+        touchContainerStyle={layout.touchArea}
+        left={
+          <View mr={12} overflowVisible>
+            <ChatItemAvatar {...avatar} {...{ title: name, status, unreadCount, askedToJoinCount }} />
+          </View>
+        }
+        title={
+          <Text category="s1" numberOfLines={1} style={isCalling && layout.calling}>
+            {title ?? name}
+          </Text>
+        }
+        description={
+          <View row align="flex-end" style={layout.foot}>
+            <View flex>
+              {description}
+              {(isCutOff || isArchived) && (
+                <View row style={layout.marks}>
+                  {isCutOff && (
+                    <Icon
+                      name="chat-remove"
+                      pack={ICONS.MaterialCommunityIcons}
+                      size={18}
+                      fill={theme.textDangerColor}
+                    />
+                  )}
+                  {isArchived && <Icon name="archive" size={18} />}
+                </View>
+              )}
+            </View>
+            <ChatItemRight {...{ type, status, lastActivityAt, isMuted, isLookingForPlayers, isCalling }} />
+          </View>
+        }
+        HoverMenuComponent={
+          !hideShowMoreOptions && (
+            <OptionsMenu
+              key={key}
+              {...avatar}
+              chat={item}
+              visible={areOptionsVisible}
+              onPress={showOptions}
+              onDismiss={() => setOptionsVisible(false)}
+            />
+          )
+        }
+      />
+    </View>
+  );
+});
+BaseItem.displayName = 'BaseItem';
+
+const layout = StyleSheet.create({
+  faded: { opacity: 0.3 },
+  marker: {
+    position: 'absolute',
+    left: 0,
+    top: 1,
+    bottom: 1,
+    width: 4,
+    borderTopRightRadius: 4,
+    borderBottomRightRadius: 4,
+  },
+  touchArea: {
+    borderRadius: 10,
+    marginVertical: 1,
+    paddingVertical: 10,
+    minHeight: 76,
+    justifyContent: 'center',
+  },
+  calling: { fontFamily: FONTS.BOLD },
+  foot: { gap: 8, marginTop: 1 },
+  marks: { gap: 6, marginTop: 4 },
+});

@@ -1,0 +1,63 @@
+import { useEffect, useState } from 'react';
+import { StyleSheet } from 'react-native';
+import emptyChats from '../../../common/assets/images/empty/chats.png';
+import { ROUTE_SELECTED_CAMPAIGN, useSyncData } from '../../core/syncData';
+import { useTranslation } from '../../i18n';
+import { useChatList } from '../../messaging/chats/useChatList';
+import { DataHandlerView } from '../../ui/data-handler';
+import { FlatList } from '../../ui/kit';
+import { ChatItem } from './ChatItem';
+import { ChatListFilters } from './ChatListFilters';
+import { useChatFilters } from './filters';
+
+/** A new filter is answered within a few of them: the rows of before stay so long. */
+const PATIENCE_MS = 300;
+
+const useLasting = (isOn: boolean) => {
+  const [hasLasted, setLasted] = useState(false);
+  useEffect(() => {
+    if (!isOn) return undefined;
+    const timer = setTimeout(() => setLasted(true), PATIENCE_MS);
+    return () => {
+      clearTimeout(timer);
+      setLasted(false);
+    };
+  }, [isOn]);
+  return isOn && hasLasted;
+};
+
+/** All chats of the user, the liveliest first. */
+export function ChatList({ loadingChatList }: { loadingChatList: boolean }) {
+  const { t } = useTranslation();
+  const [filters] = useChatFilters();
+  const [chats, { loading, error }] = useChatList(filters);
+  const [selected] = useSyncData<string | null>(ROUTE_SELECTED_CAMPAIGN);
+  const isSlow = useLasting(loading);
+  const isBusy = loadingChatList || isSlow || (loading && !chats.length);
+  return (
+    <>
+      <ChatListFilters loading={isBusy} />
+      <DataHandlerView
+        data={chats}
+        meta={{ loading: isBusy, error }}
+        alwaysShowLoading
+        customProps={{
+          emptyDrawing: emptyChats,
+          emptyTitle: t('client:chatList.emptyTitle'),
+          emptyText: t('client:chatList.emptyText'),
+        }}
+      >
+        <FlatList
+          flex
+          data={chats}
+          extraData={selected}
+          keyExtractor={({ key }) => key}
+          renderItem={({ item }) => <ChatItem item={item} isSelected={item.key === selected} />}
+          contentContainerStyle={layout.rows}
+        />
+      </DataHandlerView>
+    </>
+  );
+}
+
+const layout = StyleSheet.create({ rows: { paddingBottom: 8 } });

@@ -1,0 +1,61 @@
+import { StyleSheet } from 'react-native';
+import type { Chat } from '../../data/app/records';
+import { useTranslation } from '../../i18n';
+import { Icon, LinearGradient, Text, TouchableOpacity, useTheme } from '../../ui/kit';
+import { MoreOptions } from '../../ui/options';
+import type { ChatAvatar } from './ChatItemAvatar';
+import { useChatOptions } from './useChatOptions';
+
+interface Props extends ChatAvatar {
+  chat: Chat;
+  visible: boolean;
+  onPress: () => void;
+  onDismiss: () => void;
+}
+
+const FADE = [0, 0.6];
+
+/** Slides in over the end of a chat's row; on phones a long press opens it. */
+export function OptionsMenu({ chat, visible, onPress, onDismiss, AvatarComponent, avatarProps }: Props) {
+  const { t } = useTranslation();
+  const theme = useTheme();
+  const options = useChatOptions(chat);
+  const ground = theme.backgroundBasicColor3 ?? '';
+  return (
+    <LinearGradient horizontal colors={[`${ground}00`, ground]} locations={FADE} style={layout.fade}>
+      <MoreOptions
+        visible={visible}
+        onDismiss={onDismiss}
+        options={options}
+        HeaderComponent={
+          <>
+            <AvatarComponent size="small" title={chat.name} {...avatarProps} />
+            <Text category="s1">{chat.name}</Text>
+          </>
+        }
+      >
+        <TouchableOpacity
+          accessibilityLabel={t('shared:common.options')}
+          aria-haspopup="menu"
+          onPress={onPress}
+          style={layout.chevron}
+        >
+          <Icon name="chevron-down" size={24} fill={theme.textBasicColor} />
+        </TouchableOpacity>
+      </MoreOptions>
+    </LinearGradient>
+  );
+}
+
+const layout = StyleSheet.create({
+  fade: {
+    flex: 1,
+    width: 88,
+    alignItems: 'flex-end',
+    justifyContent: 'center',
+    marginVertical: 1,
+    marginRight: 5,
+    borderRadius: 10,
+  },
+  chevron: { width: 44, height: 44, alignItems: 'center', justifyContent: 'center' },
+});

@@ -1,0 +1,27 @@
+import omit from 'lodash/omit';
+import { useCallback } from 'react';
+import { CHAT_USER_STATUS_FILTERS } from '../../core/chatEnums';
+import { CHAT_FILTERS, useSyncData } from '../../core/syncData';
+import type { ChatFilters } from '../../messaging/chats/useChatList';
+
+const DEFAULT_FILTERS: ChatFilters = { userStatus: CHAT_USER_STATUS_FILTERS.NOT_ARCHIVED };
+
+/** What the chat list shows, until the app ends. */
+export const useChatFilters = () => useSyncData<ChatFilters>(CHAT_FILTERS, DEFAULT_FILTERS);
+
+/** One field of it. */
+export const useChatFiltersProperty = <Field extends keyof ChatFilters>(field: Field) => {
+  const [filters, setFilters] = useChatFilters();
+  const set = useCallback(
+    (value: ChatFilters[Field]) => setFilters(current => ({ ...current, [field]: value })),
+    [setFilters, field],
+  );
+  const remove = useCallback(
+    () => setFilters(current => omit(current, field) as ChatFilters),
+    [setFilters, field],
+  );
+  return [filters[field], set, remove] as const;
+};
+
+export const checkIsFiltered = ({ type, userStatus, lookingForPlayers }: ChatFilters) =>
+  !!type?.length || !!lookingForPlayers || userStatus === CHAT_USER_STATUS_FILTERS.ARCHIVED;

@@ -1,0 +1,68 @@
+import { StyleSheet } from 'react-native';
+import { AdBanner } from '../../app/ads';
+import { useDrawerKeyboardController } from '../../app/navigation';
+import { isWeb } from '../../core/env';
+import { useCampaign } from '../../data/app';
+import type { Campaign } from '../../data/app/records';
+import { checkCampaignIsDeleted } from '../../messaging/chats/campaigns';
+import { useCampaignPermissions } from '../../messaging/permissions/accessors';
+import { ACTIONS } from '../../messaging/permissions/actions';
+import { AvatarCampaign } from '../../ui/avatar';
+import { ReadOnlyWarning } from '../../ui/campaigns';
+import { MenuButtons, SafeAreaView, Text, View } from '../../ui/kit';
+import { CampaignDetailsList } from './CampaignDetailsList';
+import { LookingForPlayersInvite } from './LookingForPlayersInvite';
+import { useGMActionButtons, useMemberActionButtons } from './useActionButtons';
+
+interface Props {
+  campaignId: string;
+  /** Not before this device has it. */
+  campaign?: Campaign;
+}
+
+function CampaignPanelHeader({ campaignId, campaign }: Props) {
+  const canEdit = useCampaignPermissions(campaignId)[ACTIONS.CAMPAIGN.EDIT];
+  const forGM = useGMActionButtons(campaignId);
+  const forMember = useMemberActionButtons(campaignId);
+  return (
+    <View row align="center" style={layout.header}>
+      <AvatarCampaign size="large" campaign={campaign ?? {}} />
+      <MenuButtons
+        flex
+        buttons={canEdit ? forGM : forMember}
+        defaultTitle={
+          campaign?.name ? (
+            <Text category="label" accessibilityRole="header" numberOfLines={1} style={layout.name}>
+              {campaign.name}
+            </Text>
+          ) : undefined
+        }
+      />
+    </View>
+  );
+}
+
+/** What a campaign's chat is about, at its right side. */
+export function CampaignDetails({ campaignId = '' }: { campaignId?: string }) {
+  useDrawerKeyboardController();
+  const [campaign] = useCampaign(campaignId);
+  const isReadOnly = checkCampaignIsDeleted(campaign);
+  return (
+    <SafeAreaView style={{ flex: 1 }}>
+      <CampaignPanelHeader campaignId={campaignId} campaign={campaign} />
+      {isReadOnly && (
+        <View center mh={10} mb={6}>
+          <ReadOnlyWarning />
+        </View>
+      )}
+      <CampaignDetailsList key={campaignId} campaignId={campaignId} campaign={campaign} />
+      <LookingForPlayersInvite campaignId={campaignId} membersIds={campaign?.membersArray} />
+      {isWeb && <AdBanner center />}
+    </SafeAreaView>
+  );
+}
+
+const layout = StyleSheet.create({
+  header: { padding: 12, paddingLeft: 15, gap: 15 },
+  name: { fontSize: 17, lineHeight: 22 },
+});

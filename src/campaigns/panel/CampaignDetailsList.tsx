@@ -1,0 +1,47 @@
+import { useState } from 'react';
+import type { Campaign } from '../../data/app/records';
+import { useTranslation } from '../../i18n';
+import { useActiveCampaignCharacters } from '../../messaging/characters/activeCharacters';
+import { checkCampaignIsDeleted } from '../../messaging/chats/campaigns';
+import { Tabs, View } from '../../ui/kit';
+import { CharactersList } from './CharactersList';
+import { MembersList } from './MembersList';
+
+interface Props {
+  campaignId: string;
+  campaign?: Campaign;
+}
+
+const NO_MEMBERS: string[] = [];
+
+/** Who plays, and as whom. */
+export function CampaignDetailsList({ campaignId, campaign }: Props) {
+  const { t } = useTranslation();
+  const [selected, setSelected] = useState(0);
+  const [characters] = useActiveCampaignCharacters(campaignId);
+  const { owner, coGMs, membersArray = NO_MEMBERS } = campaign ?? {};
+  const isReadOnly = checkCampaignIsDeleted(campaign);
+  // The members of a campaign that is over are nobody's business any more.
+  const shown = isReadOnly ? 0 : selected;
+  const members = t('client:campaign.membersList.title');
+  return (
+    <Tabs
+      noBackground
+      swipeEnabled={false}
+      selectedIndex={shown}
+      onTabChange={setSelected}
+      shouldLoadComponent={index => index === shown}
+      tabButtons={[
+        { title: `${t('client:campaign.charactersList.title')} (${characters.length})` },
+        isReadOnly ? { title: members, disabled: true } : { title: `${members} (${membersArray.length})` },
+      ]}
+    >
+      <View flex>
+        <CharactersList campaignId={campaignId} characters={characters} />
+      </View>
+      <View flex>
+        <MembersList campaignId={campaignId} owner={owner} coGMs={coGMs} membersIds={membersArray} />
+      </View>
+    </Tabs>
+  );
+}

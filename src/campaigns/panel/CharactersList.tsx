@@ -1,0 +1,53 @@
+import { useState } from 'react';
+import emptyCharacters from '../../../common/assets/images/empty/characters.png';
+import { useNavigation } from '../../core/navigation';
+import { useUserCampaign } from '../../data/app';
+import { useTranslation } from '../../i18n';
+import type { ActiveCharacter } from '../../messaging/characters/activeCharacters';
+import { useCampaignPermissions } from '../../messaging/permissions/accessors';
+import { ACTIONS } from '../../messaging/permissions/actions';
+import { DataHandlerView } from '../../ui/data-handler';
+import { FlatList } from '../../ui/kit';
+import { CharacterItem } from './CharacterItem';
+import { CharactersFilters } from './CharactersFilters';
+import { filterCharacters } from './filterCharacters';
+
+interface Props {
+  campaignId: string;
+  characters: readonly ActiveCharacter[];
+}
+
+export function CharactersList({ campaignId, characters }: Props) {
+  const { t } = useTranslation();
+  const navigation = useNavigation();
+  const [search, setSearch] = useState('');
+  const [record] = useUserCampaign(campaignId);
+  const canCreate = useCampaignPermissions(campaignId)[ACTIONS.CHARACTER.CREATE];
+  const shown = filterCharacters(characters, search, record);
+  const create = () =>
+    navigation.navigate('CHARACTER_STACK', { screen: 'CHARACTER_EDIT', params: { campaignId } });
+  return (
+    <>
+      <CharactersFilters campaignId={campaignId} onTextSearch={setSearch} onCreate={create} />
+      <DataHandlerView
+        data={shown}
+        refetch={canCreate ? create : undefined}
+        customProps={{
+          emptyDrawing: emptyCharacters,
+          emptyTitle: t('client:campaign.charactersList.emptyTitle'),
+          emptyText: t('client:campaign.charactersList.emptyText'),
+          retryButtonText: t('client:campaign.charactersList.createCharacter'),
+        }}
+      >
+        <FlatList
+          flex
+          data={shown}
+          keyExtractor={({ key }) => key}
+          renderItem={({ item: { key }, index }) => (
+            <CharacterItem campaignId={campaignId} characterId={key} isLast={index === shown.length - 1} />
+          )}
+        />
+      </DataHandlerView>
+    </>
+  );
+}

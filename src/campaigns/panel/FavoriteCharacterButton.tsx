@@ -1,0 +1,36 @@
+import { useTranslation } from '../../i18n';
+import { useFavoriteCharacter } from '../../messaging/characters/useFavoriteCharacter';
+import { useCampaignPermissions } from '../../messaging/permissions/accessors';
+import { ACTIONS } from '../../messaging/permissions/actions';
+import { Button, Icon, useTheme } from '../../ui/kit';
+
+interface Props {
+  campaignId: string;
+  characterId: string;
+}
+
+/** For those who speak as many: the owner and the co-GMs. */
+export function FavoriteCharacterButton({ campaignId, characterId }: Props) {
+  const { t } = useTranslation();
+  const theme = useTheme();
+  const canEdit = useCampaignPermissions(campaignId)[ACTIONS.CHARACTER.EDIT];
+  const [isFavorite, toggle] = useFavoriteCharacter(campaignId, characterId);
+  if (!canEdit) return null;
+  return (
+    <Button
+      size="small"
+      appearance="ghost"
+      icon={
+        <Icon
+          name={isFavorite ? 'star' : 'star-outline'}
+          size={20}
+          fill={isFavorite ? theme.textWarningColor : theme.textHintColor}
+        />
+      }
+      accessibilityLabel={t('client:campaign.charactersList.favorites')}
+      aria-pressed={!!isFavorite}
+      onPress={toggle}
+      style={{ width: 40, paddingHorizontal: 0 }}
+    />
+  );
+}

@@ -1,0 +1,37 @@
+import { useState } from 'react';
+import { useTranslation } from '../../i18n';
+import { AvatarUser } from '../../ui/avatar';
+import { Button } from '../../ui/kit';
+import { UserOnlyName } from '../../ui/names';
+import { MoreOptions } from '../../ui/options';
+import { useUserOptions } from './useUserOptions';
+
+/** The button at a member's row, with what it opens. */
+export function UserOptionsMenu({ userId, campaignId }: { userId: string; campaignId: string }) {
+  const { t } = useTranslation();
+  const [isOpen, setOpen] = useState(false);
+  const options = useUserOptions(userId, campaignId);
+  return (
+    <MoreOptions
+      visible={isOpen}
+      onDismiss={() => setOpen(false)}
+      options={options}
+      HeaderComponent={
+        <>
+          <AvatarUser userId={userId} size="small" />
+          <UserOnlyName userId={userId} category="s1" />
+        </>
+      }
+    >
+      <Button
+        size="tiny"
+        appearance="ghost"
+        status="basic"
+        icon="more-horizontal"
+        accessibilityLabel={t('shared:common.options')}
+        aria-haspopup="menu"
+        onPress={() => setOpen(true)}
+      />
+    </MoreOptions>
+  );
+}

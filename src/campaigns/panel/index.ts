@@ -1,0 +1,1 @@
+export { CampaignDetails } from './CampaignDetails';
