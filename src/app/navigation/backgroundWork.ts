@@ -4,13 +4,14 @@ import { useUserLanguage } from '../../i18n/useUserLanguage';
 import { useDataLoader } from '../../messaging/loaders/useDataLoader';
 import { usePresenceIndicator } from '../../messaging/presence/usePresenceIndicator';
 import { useMessageQueue } from '../../messaging/queue/useMessageQueue';
+import { useRefusedEdits } from './useRefusedEdits';
 
 const writeLocale = (userId: string, locale: string) => dbUsersPrivateLocale(userId).set(locale);
 
 /**
  * What runs for as long as somebody is signed in; it starts and ends with the main drawer. Each piece is a hook, called
  * here in the order in which they rely on one another: loading the user's data, the language, the message queue,
- * presence, notifications, interstitial ads, the news page.
+ * presence, refused edits, notifications, interstitial ads, the news page.
  */
 export const useBackgroundWork = () => {
   useDataLoader();
@@ -18,4 +19,5 @@ export const useBackgroundWork = () => {
   useUserLanguage(record?.locale, writeLocale);
   useMessageQueue();
   usePresenceIndicator();
+  useRefusedEdits();
 };

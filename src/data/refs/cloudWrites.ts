@@ -5,12 +5,13 @@
 import isEmpty from 'lodash/isEmpty';
 import isPlainObject from 'lodash/isPlainObject';
 import { getDataFromSnapshot } from '../../core/cloud';
-import { catchInternalError, logError } from '../../core/errors';
+import { catchInternalError, internalError, logError } from '../../core/errors';
 import { createQueue } from '../../core/queue';
 import type { DocData } from '../db/doc';
 import { MODE, type Mode, SYNC_STATUS, TYPE } from '../db/vocabulary';
 import type { BatchOperation, LocalDb } from '../local/types';
 import type { Sorted } from './patches';
+import { tellRefusal } from './refusals';
 import { prepareNextAccess, type RemoteWrite, remoteAdapter, write } from './remoteAdapter';
 import type { DocRecord } from './types';
 import { dropUnsent, keepUnsent, readUnsent } from './unsent';
@@ -108,7 +109,10 @@ const follow = (localDb: LocalDb, { writes, sent, stored, unsentId, label, conte
   const places = writes.map(({ ref }) => ref);
   const counts = getCounts(localDb);
   const settle = async () => {
-    await sent.catch(catchInternalError(context));
+    await sent.catch((error: unknown) => {
+      internalError(error, context);
+      tellRefusal(writes, error);
+    });
     await stored.catch(() => undefined); // the caller hears of it
     if (underWay.get(localDb) !== counts) return; // the rows may be another user's
     countWrites(counts, places, -1);

@@ -1,5 +1,5 @@
-import { type ReactNode, useEffect, useMemo, useState } from 'react';
-import { Animated, type ImageStyle, Image as PlatformImage, type StyleProp, StyleSheet } from 'react-native';
+import { type ReactNode, useMemo, useState } from 'react';
+import { Animated, type ImageStyle, type StyleProp, StyleSheet } from 'react-native';
 import { getReachableUrl } from '../../core/cloud';
 import { MODAL_WIDTH } from '../../core/layout';
 import { useTheme } from '../theme/ThemeProvider';
@@ -7,6 +7,7 @@ import { FastImage } from './FastImage';
 import { LinearGradient } from './LinearGradient';
 import { type KitScrollViewProps, ScrollView } from './ScrollView';
 import { useHeaderHeight } from './useHeaderHeight';
+import { useWidthByHeight } from './useWidthByHeight';
 import { type Level, View } from './View';
 
 const LEAST_INSET = 60;
@@ -37,22 +38,6 @@ const withCover = (color: string, cover: number) =>
   Math.round(cover * 255)
     .toString(16)
     .padStart(2, '0');
-
-/** Of a picture; 1 until it is known. */
-const useWidthByHeight = (uri?: string) => {
-  const [known, setKnown] = useState({ uri, ratio: 1 });
-  useEffect(() => {
-    let isShown = true;
-    const keep = (width: number, height: number) => {
-      if (isShown && width && height) setKnown({ uri, ratio: width / height });
-    };
-    if (uri) PlatformImage.getSize(uri, keep, () => undefined);
-    return () => {
-      isShown = false;
-    };
-  }, [uri]);
-  return known.uri === uri ? known.ratio : 1;
-};
 
 interface BackgroundProps {
   uri: string;

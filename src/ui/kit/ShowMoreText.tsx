@@ -1,19 +1,10 @@
-import {
-  type ComponentProps,
-  memo,
-  type ReactNode,
-  type Ref,
-  useImperativeHandle,
-  useLayoutEffect,
-  useRef,
-  useState,
-} from 'react';
-import { type Text as PlatformText, type StyleProp, StyleSheet, type ViewStyle } from 'react-native';
-import { isWeb } from '../../core/env';
+import { type ComponentProps, memo, type ReactNode, type Ref, useImperativeHandle, useState } from 'react';
+import { type StyleProp, StyleSheet, type ViewStyle } from 'react-native';
 import type { TextAlign } from '../../core/layout';
 import { useTranslation } from '../../i18n';
 import { Text } from './Text';
 import { TouchableOpacity } from './Touchable';
+import { useCutText } from './useCutText';
 import { View } from './View';
 
 export interface ShowMoreTextHandle {
@@ -56,7 +47,7 @@ export const ShowMoreText = memo(function ShowMoreText({
 }: ShowMoreTextProps) {
   const { t } = useTranslation();
   const [isExpanded, setExpanded] = useState(startsExpanded);
-  const [isCut, setCut] = useState(false);
+  const { isCut, shown, ruler } = useCutText(text, numberOfLines, isExpanded);
   const needsToggle = isCut || isExpanded;
   const label = t(`client:components.showMore.${isExpanded ? 'less' : 'more'}`);
   const toggle = () => {
@@ -64,32 +55,10 @@ export const ShowMoreText = memo(function ShowMoreText({
   };
   useImperativeHandle(ref, () => ({ toggle }));
 
-  const shown = useRef<PlatformText>(null);
-  const measureInBrowser = () => {
-    const element = shown.current as HTMLElement | null;
-    if (!isWeb || !element || isExpanded) return;
-    setCut(element.scrollHeight > element.clientHeight || element.scrollWidth > element.clientWidth);
-  };
-  useLayoutEffect(measureInBrowser, [text.children, isExpanded, numberOfLines]);
-
   return (
     <View flex={flex} style={containerStyle}>
-      <Text
-        {...text}
-        ref={shown}
-        onLayout={measureInBrowser}
-        numberOfLines={isExpanded ? expandedNumberOfLines : numberOfLines}
-      />
-      {/* Phones tell the lines only of a text that is not cut. */}
-      {!isWeb && (
-        <Text
-          {...text}
-          accessibilityElementsHidden
-          importantForAccessibility="no-hide-descendants"
-          onTextLayout={({ nativeEvent }) => setCut(nativeEvent.lines.length > numberOfLines)}
-          style={[text.style, layout.measure]}
-        />
-      )}
+      <Text {...text} {...shown} numberOfLines={isExpanded ? expandedNumberOfLines : numberOfLines} />
+      {ruler}
       {cover}
       {needsToggle && (
         <TouchableOpacity
@@ -112,6 +81,5 @@ export const ShowMoreText = memo(function ShowMoreText({
 ShowMoreText.displayName = 'ShowMoreText';
 
 const layout = StyleSheet.create({
-  measure: { position: 'absolute', left: 0, right: 0, opacity: 0, pointerEvents: 'none' },
   toggle: { paddingHorizontal: 10, paddingVertical: 3 },
 });

@@ -1,4 +1,3 @@
-import { comingSoon } from '../ComingSoonScreen';
 import { lazyScreen } from '../lazyScreen';
 import { defineScreens } from './defineScreens';
 
@@ -25,10 +24,24 @@ export const characterScreens = defineScreens({
       ),
     ),
   },
-  CHARACTER: { component: comingSoon('person-outline') },
-  CHARACTER_EDIT: { component: comingSoon('edit-outline', 'client:character.edit.characterOptions') },
+  CHARACTER: {
+    component: lazyScreen(() =>
+      import('../../../characters/screen/CharacterScreen').then(code => code.CharacterScreen),
+    ),
+  },
+  CHARACTER_EDIT: {
+    title: 'client:character.edit.characterOptions',
+    component: lazyScreen(() =>
+      import('../../../characters/edit/CharacterEdit').then(code => code.CharacterEdit),
+    ),
+  },
   CHARACTER_INVENTORY_ITEM: {
-    component: comingSoon('cube-outline', 'client:characterInventory.headerTitle'),
+    title: 'client:characterInventory.headerTitle',
+    component: lazyScreen(() =>
+      import('../../../characters/inventory/CharacterInventoryField').then(
+        code => code.CharacterInventoryField,
+      ),
+    ),
   },
   CHARACTER_SHEET_FIELD: {
     component: lazyScreen(() =>

@@ -4,6 +4,7 @@ import { afterAll, afterEach, beforeAll, expect, test } from 'vitest';
 import firebase, { resetFirestore } from '../../../core/cloud';
 import { wait } from '../../../core/wait';
 import { FieldValue } from '../../db/vocabulary';
+import { onRefusedWrite } from '../refusals';
 import { openPhone, PERSON, type Phone } from './kit';
 
 let phone: Phone;
@@ -54,8 +55,12 @@ test("after a refusal the rows hold the server's values, and no load hears that 
   const stop = phone.db.collection(path).onLoad(changes => heard.push(...changes.map(({ type }) => type)));
   phone.server.test.refuseWrites = ['users'];
   const { db } = phone;
+  const refused: unknown[] = [];
+  const stopHearing = onRefusedWrite(({ ref, data }) => refused.push([ref.id, data.userStatus]));
   expect(await db.doc(`${path}/b`).update({ userStatus: 5 })).toMatchObject({ userStatus: 5 });
   await expect.poll(async () => (await getRow('b'))?.userStatus).toBe(1);
+  expect(refused).toEqual([['b', 5]]);
+  stopHearing();
 
   expect(await db.doc(`${path}/b`).delete()).toMatchObject({ userStatus: 1 });
   await expect.poll(async () => (await getRow('b'))?.userStatus).toBe(1);

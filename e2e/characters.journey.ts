@@ -1,0 +1,112 @@
+import { expect, test } from 'vitest';
+import type { Campaign, SheetTemplateItem } from '../src/core/records';
+import { DESKTOP, startWorld, type User } from './harness';
+import { createAccount, signIn } from './harness/account';
+import { createCampaign, withHost } from './harness/campaign';
+
+const world = await startWorld();
+
+const TEMPLATE: SheetTemplateItem[] = [
+  { id: 'general', type: 'section', label: 'General' },
+  { id: 'hp', type: 'number', label: 'HP' },
+  { id: 'load', type: 'number', label: 'Load', defaultValue: { formula: ':inv-rope-qty: * 2', value: 0 } },
+];
+
+const getCharacters = (campaignId: string) =>
+  withHost(world, async ({ cloud }) => {
+    const campaign = (await cloud.get(`campaigns/${campaignId}`)) as Campaign | undefined;
+    return Object.entries(campaign?.characters ?? {});
+  });
+
+/** On the screen in front: those below it stay in the page. */
+const controls = ({ page, open }: User, campaignId: string) => {
+  const button = (name: string | RegExp) => page.getByRole('button', { name }).last();
+  const field = (name: string) => page.getByLabel(name).last();
+  return {
+    ...{ button, field },
+    openCharacter: (characterId: string) =>
+      open(`/character?campaignId=${campaignId}&characterId=${characterId}`),
+    openTab: (name: RegExp) => page.getByRole('tab', { name }).click(),
+    addItem: async (name: string, quantity: number) => {
+      await button('ADD ITEM').click();
+      await field('Name').fill(name);
+      await field('Quantity').fill(String(quantity));
+      await button('SAVE').click();
+      await button(new RegExp(`^${name}`)).waitFor();
+    },
+  };
+};
+
+test('a game master makes a character, whose player edits it on two devices, one of them offline for a while', async () => {
+  const gmId = await createAccount(world, 'gm');
+  const annaId = await createAccount(world, 'anna');
+  const campaignId = await createCampaign(world, 'Attic', gmId, annaId);
+  await withHost(world, ({ cloud }) =>
+    cloud.transaction(async transaction => {
+      transaction.set(`campaigns/${campaignId}/sheetTemplates/${campaignId}`, {
+        ...{ sheetTemplate: TEMPLATE, lockedIds: [], _deleted: false },
+      });
+    }),
+  );
+  const join = async (name: string, account = name, options = {}) => {
+    const user = await world.join(name, options);
+    await signIn(user, account);
+    return { ...user, ...controls(user, campaignId) };
+  };
+  const [gm, anna, desk] = await Promise.all([
+    join('gm'),
+    join('anna'),
+    join('desk', 'anna', { viewport: DESKTOP }),
+  ]);
+
+  await gm.open(`/character?campaignId=${campaignId}&screen=CHARACTER_EDIT`);
+  await gm.field('Name').fill('Vesper');
+  await gm.page.getByRole('checkbox', { name: 'anna' }).click();
+  await gm.button('SAVE').click();
+  await expect.poll(() => getCharacters(campaignId)).toMatchObject([[expect.anything(), { name: 'Vesper' }]]);
+  const [[characterId = ''] = []] = await getCharacters(campaignId);
+
+  await Promise.all([anna, desk].map(one => one.openCharacter(characterId)));
+  await Promise.all([anna, desk].map(one => one.openTab(/INVENTORY/)));
+  await desk.button('ADD ITEM').waitFor();
+  await desk.goOffline();
+  await desk.addItem('Rope', 3);
+  // What her formulas make of it shows before the server has heard of it.
+  await desk.openTab(/SHEET/);
+  await desk.button(/^Load 6/).waitFor();
+  await anna.addItem('Chalk', 5);
+  await desk.goOnline();
+  await anna.button(/^Rope/).waitFor();
+  await desk.openTab(/INVENTORY/);
+  await desk.button(/^Chalk/).waitFor();
+  await anna.openTab(/SHEET/);
+  await anna.button(/^Load 6/).waitFor();
+
+  // She no longer plays the character by the time her device finds the server again.
+  await desk.goOffline();
+  await desk.button(/^Rope/).click();
+  await desk.field('Description').fill('Frayed at one end');
+  await desk.button('SAVE').click();
+  await gm.openCharacter(characterId);
+  await gm.button('Character Settings').click();
+  await gm.page.getByRole('menuitem', { name: 'EDIT' }).click();
+  await gm.page.getByRole('checkbox', { name: 'anna' }).click();
+  await gm.button('SAVE').click();
+  await gm.page.getByText('NPC').first().waitFor();
+  await desk.goOnline();
+  await desk.page.getByText('Rope: 3, Frayed at one end').waitFor();
+  await desk.photograph('refused');
+
+  await gm.openTab(/LOG/);
+  await gm.page.getByText('Chalk').last().waitFor();
+  await gm.photograph('log');
+  await gm.button('Character Settings').click();
+  await gm.page.getByRole('menuitem', { name: 'DUPLICATE' }).click();
+  await gm.page.getByText('Character "Vesper 2" created').waitFor();
+  await gm.button('Character Settings').click();
+  await gm.page.getByRole('menuitem', { name: 'DELETE' }).click();
+  await gm.button('Delete').click();
+  await gm.page.getByText('Character "Vesper" deleted').waitFor();
+  await anna.page.getByText('No Sheet Found').waitFor();
+  expect([...gm.errors, ...anna.errors]).toEqual([]);
+});

@@ -1,0 +1,92 @@
+import { useState } from 'react';
+import { Animated } from 'react-native';
+import { getReachableUrl } from '../../core/cloud';
+import { MODAL_WIDTH } from '../../core/layout';
+import type { Character } from '../../core/records';
+import type { ScreenProps } from '../../core/routes';
+import { useTranslation } from '../../i18n';
+import { useCharacterSheet } from '../../messaging/sheets/accessors';
+import { DataHandlerView } from '../../ui/data-handler';
+import { Screen } from '../../ui/kit';
+import { useWidthByHeight } from '../../ui/kit/useWidthByHeight';
+import { useCharacterInk } from '../characterInk';
+import { CharacterInventory } from '../inventory/CharacterInventory';
+import { CharacterLog } from '../log/CharacterLog';
+import { CharacterSheet } from '../sheet/CharacterSheet';
+import { CharacterBackground } from './CharacterBackground';
+import { StickyTabs } from './StickyTabs';
+import { useCharacterHeader } from './useCharacterHeader';
+
+/** How far the pages reach into the picture. */
+const OVERLAP = 120;
+const BAR = 40;
+
+interface Ids {
+  campaignId: string;
+  characterId: string;
+}
+
+/** Beside a chat, a press on another character's message changes the one that is shown. */
+export const CharacterScreen = ({ route: { params } }: ScreenProps<'CHARACTER'>) => (
+  <OneCharacter key={`${params.campaignId} ${params.characterId}`} {...params} />
+);
+
+function OneCharacter({ campaignId, characterId }: Ids) {
+  const { t } = useTranslation();
+  const [character, meta] = useCharacterSheet(campaignId, characterId);
+  useCharacterHeader(character, campaignId, 0);
+  return (
+    <Screen level="2">
+      <DataHandlerView
+        data={character}
+        meta={meta}
+        customProps={{
+          emptyTitle: t('client:character.details.emptyTitle'),
+          emptyText: t('client:character.details.emptyText'),
+        }}
+      >
+        {character && <Pages character={character} campaignId={campaignId} />}
+      </DataHandlerView>
+    </Screen>
+  );
+}
+
+function Pages({ character, campaignId }: { character: Character; campaignId: string }) {
+  const { t } = useTranslation();
+  const { fill } = useCharacterInk(character.color);
+  const uri = character.avatarUrl ? getReachableUrl(character.avatarUrl) : undefined;
+  const ratio = useWidthByHeight(uri);
+  const height = uri ? MODAL_WIDTH * ratio : 0;
+  const [scroll] = useState(() => new Animated.Value(0));
+  const own = { character, campaignId };
+  return (
+    <>
+      {uri && <CharacterBackground uri={uri} height={height} scroll={scroll} />}
+      <StickyTabs
+        headerOffset={BAR}
+        topOffset={height - OVERLAP}
+        swipeEnabled={false}
+        tabColor={fill}
+        onScrollOffsetChange={offset => scroll.setValue(offset)}
+        tabs={[
+          {
+            title: t('client:titles.sheet'),
+            icon: 'file-text-outline',
+            isSectioned: true,
+            page: page => <CharacterSheet {...own} page={page} />,
+          },
+          {
+            title: t('client:titles.inventory'),
+            icon: 'cube-outline',
+            page: page => <CharacterInventory {...own} page={page} />,
+          },
+          {
+            title: t('client:titles.log'),
+            icon: 'clock-outline',
+            page: page => <CharacterLog {...own} page={page} />,
+          },
+        ]}
+      />
+    </>
+  );
+}

@@ -1,0 +1,134 @@
+import { memo, useEffect, useState } from 'react';
+import { Animated, Easing, StyleSheet } from 'react-native';
+import { Icon, Text, TouchableOpacity, useTheme, View } from '../../ui/kit';
+import { moveFocusWithArrows } from '../../ui/kit/keys';
+import { isMotionReduced } from '../../ui/theme/motion';
+
+export interface StickyTabButton {
+  title?: string;
+  icon: string;
+}
+
+export const BAR_HEIGHT = 40;
+const GAP = 10;
+const MOVE_MS = 250;
+
+interface CapsuleProps {
+  button: StickyTabButton;
+  index: number;
+  isSelected: boolean;
+  /** Of its own, while no pill lies behind it. */
+  ground?: string;
+  onPress: (index: number) => void;
+  onWidth: (index: number, width: number) => void;
+}
+
+const ButtonCapsule = memo(function ButtonCapsule({
+  button: { title, icon },
+  index,
+  isSelected,
+  ground,
+  onPress,
+  onWidth,
+}: CapsuleProps) {
+  const theme = useTheme();
+  const color = isSelected ? theme.colorBasic100 : theme.textBasicColor;
+  return (
+    <TouchableOpacity
+      role="tab"
+      aria-selected={isSelected}
+      onPress={() => onPress(index)}
+      onLayout={({ nativeEvent }) => onWidth(index, nativeEvent.layout.width)}
+      hitSlop={{ top: 6, bottom: 6 }}
+      style={[layout.tab, !!ground && { backgroundColor: ground }]}
+    >
+      <Icon name={icon} size={16} fill={color} />
+      {!!title && (
+        <Text category="label" textAlign="center" color={color}>
+          {title}
+        </Text>
+      )}
+    </TouchableOpacity>
+  );
+});
+ButtonCapsule.displayName = 'ButtonCapsule';
+
+/** The place of the pill behind the selected button. */
+const usePill = (selectedIndex: number, widths: readonly number[]) => {
+  const [left] = useState(() => new Animated.Value(0));
+  const [width] = useState(() => new Animated.Value(0));
+  const toWidth = widths[selectedIndex] ?? 0;
+  const toLeft = widths.slice(0, selectedIndex).reduce((sum, each) => sum + each + GAP, 0);
+  const isFirst = selectedIndex === 0 && widths.filter(Boolean).length <= 1;
+  useEffect(() => {
+    const move = (value: Animated.Value, toValue: number, duration: number) =>
+      Animated.timing(value, {
+        toValue,
+        duration: isMotionReduced() ? 0 : duration,
+        easing: Easing.out(Easing.cubic),
+        // The width takes part in the layout.
+        useNativeDriver: false,
+      });
+    const run = Animated.parallel([move(left, toLeft, MOVE_MS), move(width, toWidth, isFirst ? 0 : MOVE_MS)]);
+    run.start();
+    return () => run.stop();
+  }, [left, width, toLeft, toWidth, isFirst]);
+  return { left, width };
+};
+
+interface Props {
+  buttons: readonly StickyTabButton[];
+  selectedIndex: number;
+  onTabChange: (index: number) => void;
+  selectedColor?: string;
+}
+
+/** A floating bar: its words can be read on any picture. */
+export const TabButtons = memo(function TabButtons({
+  buttons,
+  selectedIndex,
+  onTabChange,
+  selectedColor,
+}: Props) {
+  const theme = useTheme();
+  const [widths, setWidths] = useState<readonly number[]>(() => buttons.map(() => 0));
+  const [keepWidth] = useState(
+    () => (index: number, width: number) =>
+      setWidths(held => (held[index] === width ? held : held.with(index, width))),
+  );
+  const pill = usePill(selectedIndex, widths);
+  const color = selectedColor ?? theme.colorPrimary500;
+  const isMeasured = widths.some(Boolean);
+  return (
+    <View row level="1" style={[layout.bar, { borderColor: theme.colorBasicTransparent300 }]}>
+      <View row role="tablist" style={layout.tabs} {...moveFocusWithArrows}>
+        {isMeasured && <Animated.View style={[layout.pill, { backgroundColor: color }, pill]} />}
+        {buttons.map((button, index) => (
+          <ButtonCapsule
+            key={index}
+            button={button}
+            index={index}
+            isSelected={index === selectedIndex}
+            ground={!isMeasured && index === 0 ? color : undefined}
+            onPress={onTabChange}
+            onWidth={keepWidth}
+          />
+        ))}
+      </View>
+    </View>
+  );
+});
+TabButtons.displayName = 'TabButtons';
+
+const layout = StyleSheet.create({
+  bar: {
+    height: BAR_HEIGHT,
+    padding: 3,
+    borderWidth: 1,
+    borderRadius: BAR_HEIGHT / 2,
+    boxShadow: '0 2px 10px rgba(0, 0, 0, 0.16)',
+  },
+  tabs: { gap: GAP },
+  tab: { flexDirection: 'row', alignItems: 'center', gap: 6, paddingHorizontal: 12, borderRadius: 16 },
+  pill: { position: 'absolute', top: 0, bottom: 0, borderRadius: 16 },
+});

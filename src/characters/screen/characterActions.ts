@@ -1,0 +1,48 @@
+import { logEvent } from '../../core/analytics';
+import { callableCharacterDelete, callableCharacterDuplicate } from '../../core/callables';
+import { unknownError } from '../../core/errors';
+import { Toast } from '../../core/toast';
+import { t } from '../../i18n';
+import { confirm, setAppLoading } from '../../ui/modal';
+
+interface Subject {
+  campaignId: string;
+  characterId: string;
+  name: string;
+}
+
+/** The user stays with the character that was copied. */
+export const duplicate = async ({ name, ...ids }: Subject) => {
+  const showDone = setAppLoading(t('client:character.duplication.duplicating', { name }));
+  try {
+    const copy = await callableCharacterDuplicate(ids);
+    logEvent('CHARACTER_DUPLICATED');
+    Toast.success(t('client:character.duplication.created', { name: copy.name }));
+  } catch (error) {
+    unknownError(error, 'useCharacterHeader onDuplicate');
+  } finally {
+    showDone();
+  }
+};
+
+const remove = async ({ name, ...ids }: Subject, leave: () => void) => {
+  const showDone = setAppLoading(t('client:character.deletion.deleting', { name }));
+  try {
+    await callableCharacterDelete(ids);
+    logEvent('CHARACTER_DELETED');
+    Toast.success(t('client:character.deletion.deleted', { name }));
+    leave();
+  } catch (error) {
+    unknownError(error, 'useCharacterHeader onDeleteConfirmed');
+  } finally {
+    showDone();
+  }
+};
+
+export const confirmDeletion = (subject: Subject, leave: () => void) =>
+  confirm({
+    title: t('client:character.deletion.title'),
+    message: t('client:character.deletion.message'),
+    confirmText: t('shared:common.delete'),
+    onConfirm: () => void remove(subject, leave),
+  });

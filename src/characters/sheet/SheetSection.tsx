@@ -1,0 +1,69 @@
+import { memo } from 'react';
+import { StyleSheet } from 'react-native';
+import type { SheetTemplateItem } from '../../core/records';
+import { Icon, ShowMoreText, Text, TouchableOpacity, View } from '../../ui/kit';
+import { useCharacterInk } from '../characterInk';
+import { surface } from '../surface';
+
+interface Props {
+  section: SheetTemplateItem;
+  characterColor?: unknown;
+  collapsed: boolean;
+  /** No row follows. */
+  isAlone: boolean;
+  onToggle: (sectionId: string) => void;
+}
+
+/** The head of a section, which folds its rows away. */
+export const SheetSection = memo(function SheetSection({
+  section: { id, label, description },
+  characterColor,
+  collapsed,
+  isAlone,
+  onToggle,
+}: Props) {
+  const { ink } = useCharacterInk(characterColor);
+  const toggle = () => onToggle(id);
+  return (
+    <View level="1" style={[surface.top, isAlone && surface.bottom]}>
+      <TouchableOpacity aria-expanded={!collapsed} onPress={toggle} style={layout.head}>
+        <View row align="center" justify="space-between">
+          <Text category="h4" color={ink} style={layout.title}>
+            {label}
+          </Text>
+          <Icon name={collapsed ? 'chevron-right' : 'chevron-down'} fill={ink} />
+        </View>
+      </TouchableOpacity>
+      {!!description && (
+        <ShowMoreText
+          category="c1"
+          appearance="hint"
+          italic
+          numberOfLines={2}
+          align="left"
+          containerStyle={layout.description}
+          touchableStyle={layout.toggle}
+          // The head says the same to keys and screen readers.
+          cover={
+            <TouchableOpacity
+              aria-hidden
+              focusable={false}
+              onPress={toggle}
+              style={StyleSheet.absoluteFill}
+            />
+          }
+        >
+          {description}
+        </ShowMoreText>
+      )}
+    </View>
+  );
+});
+SheetSection.displayName = 'SheetSection';
+
+const layout = StyleSheet.create({
+  head: { paddingHorizontal: 15, paddingTop: 12, paddingBottom: 6 },
+  title: { flexShrink: 1, letterSpacing: 0.4 },
+  description: { marginHorizontal: 15, paddingBottom: 6 },
+  toggle: { alignSelf: 'flex-start', paddingHorizontal: 0 },
+});
