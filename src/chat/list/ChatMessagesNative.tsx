@@ -2,10 +2,10 @@ import { useImperativeHandle, useRef, useState } from 'react';
 import { type NativeScrollEvent, FlatList as PlatformFlatList } from 'react-native';
 import { isIOS } from '../../core/env';
 import { FlatList } from '../../ui/kit';
+import { ChatMessage } from '../message';
 import { LoadingMore, TOP_ROOM, TYPING_BAR_ROOM } from './ListEnds';
 import { LIST_ALIGN, type ListAlign, type ListRow, type ListView } from './logic';
 import { getViewPositionByAlign } from './logic/align';
-import { ChatMessage } from '../message';
 import type { ListViewProps } from './types';
 
 /** So near to the newest end the list follows what comes. */

@@ -8,8 +8,8 @@ import {
 } from 'react';
 import { flushSync } from 'react-dom';
 import { useTheme } from '../../../ui/kit';
-import { LoadingMore, TOP_ROOM, TYPING_BAR_ROOM } from '../ListEnds';
 import { ChatMessage } from '../../message';
+import { LoadingMore, TOP_ROOM, TYPING_BAR_ROOM } from '../ListEnds';
 import type { ListViewProps } from '../types';
 import { createScroller } from './createScroller';
 
