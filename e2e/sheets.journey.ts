@@ -1,8 +1,7 @@
 import { expect, test } from 'vitest';
-import type { Character } from '../src/core/records';
 import { DESKTOP, startWorld, type User } from './harness';
 import { createAccount, signIn } from './harness/account';
-import { createCampaign, createCharacter, withHost } from './harness/campaign';
+import { callAs, createCampaign, createCharacter, withHost } from './harness/campaign';
 
 const world = await startWorld();
 const gm = await world.join('gm');
@@ -10,11 +9,13 @@ const anna = await world.join('anna', { viewport: DESKTOP, colorScheme: 'dark' }
 const gmId = await createAccount(world, 'gm');
 const annaId = await createAccount(world, 'anna');
 const campaignId = await createCampaign(world, 'Attic', gmId, annaId);
+await Promise.all([signIn(gm, 'gm'), signIn(anna, 'anna')]);
 
 /** On the screen in front: those below it stay in the page. */
-const controls = ({ page }: User) => ({
+const controls = ({ page }: Pick<User, 'page'>) => ({
   button: (name: string | RegExp) => page.getByRole('button', { name, exact: true }).last(),
   field: (name: string) => page.getByRole('textbox', { name, exact: true }).last(),
+  formula: (name: string) => page.getByRole('combobox', { name, exact: true }).last(),
   toggle: (name: RegExp) => page.getByRole('switch', { name }).last(),
 });
 const getTemplate = () =>
@@ -24,8 +25,7 @@ const getTemplate = () =>
   });
 
 test('a game master builds a template from the example, and takes back what went wrong', async () => {
-  const { button, field, toggle } = controls(gm);
-  await signIn(gm, 'gm');
+  const { button, field, formula, toggle } = controls(gm);
   await gm.open(`/campaignSheetTemplate?campaignId=${campaignId}`);
   await button('USE D&D5e STARTER SHEET').click();
   await gm.photograph('example');
@@ -56,7 +56,7 @@ test('a game master builds a template from the example, and takes back what went
 
   await button(/^Str/).click();
   await gm.photograph('property');
-  await field('Expression/Formula').click();
+  await formula('Expression/Formula').click({ force: true });
   await gm.photograph('formula');
   await gm.page.keyboard.type(' + 4');
   await gm.page.getByText('14', { exact: true }).waitFor();
@@ -78,37 +78,56 @@ test('a game master builds a template from the example, and takes back what went
 });
 
 test('two people save two values at once, one of them offline for a while, and a third reads both', async () => {
-  const ids = Object.fromEntries((await getTemplate()).map(({ id, label }) => [label, id]));
-  const characterId = await createCharacter(world, campaignId, { name: 'Mira', players: { [annaId]: true } });
-  const getSheet = () =>
-    withHost(world, async ({ cloud }) => {
-      const character = await cloud.get(`campaigns/${campaignId}/characters/${characterId}`);
-      return (character as Character | undefined)?.sheet ?? {};
-    });
-  const openField = (user: User, label: string) =>
-    user.open(
-      `/character?screen=CHARACTER&screen=CHARACTER_SHEET_FIELD&campaignId=${campaignId}&characterId=${characterId}&fieldId=${ids[label]}`,
-    );
-  const save = async (user: User, label: string, value: string) => {
-    const { button, field, toggle } = controls(user);
-    await openField(user, label);
-    if (await toggle(/expression/).isChecked()) await toggle(/expression/).click();
-    await field('Value').fill(value);
-    await user.photograph(`value-${value}`);
-    return button('SAVE');
-  };
-  await signIn(anna, 'anna');
-  const annaSaves = await save(anna, 'Str', '18');
-  const gmSaves = await save(gm, 'Dex', '16');
-  await anna.goOffline();
-  await annaSaves.click();
-  await gmSaves.click();
-  await expect.poll(async () => (await getSheet())[ids.Stealth ?? '']?.value).toBe(3);
-  await anna.goOnline();
-  await expect.poll(async () => (await getSheet())[ids.Athletics ?? '']?.value).toBe(4);
-  expect(await getSheet()).toMatchObject({
-    [ids.Dex ?? '']: { value: 16, modifier: 3 },
-    [ids.Stealth ?? '']: { value: 3 },
+  const id = await createCampaign(world, 'Cellar', gmId, annaId);
+  const property = { type: 'number', haveModifier: false };
+  await callAs(world, gmId, 'SHEET_TEMPLATE_UPDATE', {
+    campaignId: id,
+    sheetTemplate: [
+      { ...property, id: 'gold', label: 'Gold' },
+      { ...property, id: 'silver', label: 'Silver' },
+      { ...property, id: 'purse', label: 'Purse', defaultValue: { formula: ':gold: * 10 + :silver:' } },
+    ],
   });
+  const characterId = await createCharacter(world, id, { name: 'Mira', players: { [annaId]: true } });
+  const getPath = (fieldId: string) =>
+    `/character?screen=CHARACTER&screen=CHARACTER_SHEET_FIELD&campaignId=${id}&characterId=${characterId}&fieldId=${fieldId}`;
+  const type = async (user: User, fieldId: string, value: string) => {
+    await user.open(getPath(fieldId));
+    await controls(user).field('Value').fill(value);
+    await user.photograph(fieldId);
+  };
+  await type(anna, 'gold', '3');
+  await type(gm, 'silver', '4');
+  const watcher = await gm.newTab(getPath('purse'));
+  const showsResult = (result: string) => watcher.getByText(result, { exact: true }).waitFor();
+  await showsResult('0');
+
+  await anna.goOffline();
+  await controls(anna).button('SAVE').click();
+  await controls(gm).button('SAVE').click();
+  await showsResult('4');
+  await anna.goOnline();
+  await showsResult('34');
+
+  // A value of one's own, and back to the default.
+  const { button, toggle } = controls({ page: watcher });
+  await toggle(/expression/).click();
+  await watcher.getByRole('checkbox', { name: /Restore Default/ }).click();
+  await expect.poll(() => toggle(/expression/).isChecked()).toBe(true);
+  await button('SAVE').click();
+  await button('SAVE').waitFor({ state: 'detached' });
+  const sheet = await withHost(world, async ({ cloud }) => {
+    const character = await cloud.get(`campaigns/${id}/characters/${characterId}`);
+    return character?.sheet;
+  });
+  expect(sheet).toMatchObject({ purse: { value: 34, default: true } });
+
+  const log = await withHost(world, ({ cloud }) =>
+    cloud.query({ from: `campaigns/${id}/characters/${characterId}/changes`, orderBy: [['createdAt']] }),
+  );
+  expect(log.map(({ data }) => [data.userId, data.changedFields])).toEqual([
+    [gmId, ['sheet', 'silver', 'purse']],
+    [annaId, ['sheet', 'gold', 'purse']],
+  ]);
   expect([...gm.errors, ...anna.errors]).toEqual([]);
 });

@@ -2,6 +2,7 @@ import { openHostData } from '../../server/hostData';
 import type { Call, Data } from '../../server/operations/cloud';
 import { grouped } from '../../server/operations/index';
 import { openMessages } from '../../server/operations/messages/numbering';
+import type { GroupedType } from '../../src/core/groupedTypes';
 import { generateFirestoreId } from '../../src/core/ids';
 import type { World } from './world';
 
@@ -18,7 +19,10 @@ export const withHost = async <T>({ dataFolder }: World, work: (host: Host) => P
 };
 
 /** Runs one of the server's operations in the name of a user. */
-const runAs = async ({ cloud }: Host, uid: string, operation: string, args: Data) => {
+export const callAs = (world: World, uid: string, operation: GroupedType, args: Data) =>
+  withHost(world, host => runAs(host, uid, operation, args));
+
+const runAs = async ({ cloud }: Host, uid: string, operation: GroupedType, args: Data) => {
   const call: Call = { cloud, uid, now: () => new Date(), id: generateFirestoreId, isDev: true };
   return await grouped[operation]?.(call, args);
 };

@@ -26,7 +26,13 @@ export const createCharacter: Operation = async (call, args) => {
       // Each character rolls what its defaults leave to dice.
       const sheet = settleSheet(items, applyDefaults(items, {}), {}, () => false);
       const info = { name, color, avatarUrl, players: toPlayers(players, campaign) };
-      writeNewCharacter(transaction, { campaignId, characterId, uid, info, content: { sheet } });
+      writeNewCharacter(transaction, campaign ?? { membersArray: [] }, {
+        campaignId,
+        characterId,
+        uid,
+        info,
+        content: { sheet },
+      });
     });
   await changeAvatar(call, { folder: characterPictures(campaignId), given, stored: null }, write);
 };

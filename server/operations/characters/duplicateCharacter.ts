@@ -38,7 +38,7 @@ export const duplicateCharacter: Operation = async (call, args) => {
         ...{ avatarUrl, players: {} },
       };
       const content = pick(character, ['sheet', 'inventory', 'inventoryOrder']);
-      writeNewCharacter(transaction, { campaignId, characterId, uid, info, content });
+      writeNewCharacter(transaction, campaign, { campaignId, characterId, uid, info, content });
       return { key: characterId, ...info, ...content };
     });
   } catch (error) {

@@ -1,5 +1,8 @@
+import { MAX_VALUES } from '../../../src/core/constants';
+import { ERROR_CODES } from '../../../src/core/errorCodes';
 import type { CampaignCharacter } from '../../../src/core/records';
-import type { Transaction } from '../cloud';
+import type { StoredCampaign } from '../campaigns/changeCampaign';
+import { Refusal, type Transaction } from '../cloud';
 import { campaignPath, characterPath } from '../paths';
 import { changes, newRecord } from '../records';
 import type { StoredCharacter } from './changeLog';
@@ -24,6 +27,7 @@ export const writeSummary = (
 
 export const writeNewCharacter = (
   transaction: Pick<Transaction, 'set' | 'update'>,
+  campaign: StoredCampaign,
   {
     info,
     content,
@@ -37,6 +41,10 @@ export const writeNewCharacter = (
     content: Pick<StoredCharacter, 'sheet' | 'inventory' | 'inventoryOrder'>;
   },
 ) => {
+  // Deleted ones go on being named in the campaign.
+  if (Object.keys(campaign.characters ?? {}).length >= MAX_VALUES.CHARACTERS_PER_CAMPAIGN) {
+    throw new Refusal('failed-precondition', ERROR_CODES.ZUND_MAX_LIMIT_REACHED);
+  }
   const record = newRecord({ ...info, ...content, _changeUserId: uid });
   transaction.set(characterPath(place.campaignId, place.characterId), record);
   writeSummary(transaction, place, info);

@@ -1,5 +1,5 @@
 import isEqual from 'lodash/isEqual';
-import { useRef, useState } from 'react';
+import { useCallback, useRef, useState } from 'react';
 import { useNavigation } from '../../core/navigation';
 import { handleServerError } from '../../core/serverErrors';
 import { useLatest } from '../../ui/form/fieldHooks';
@@ -39,6 +39,14 @@ export const useEditor = <T extends object>({ stored, rules, save, onSaved, butt
   const [saving, setSaving] = useState(false);
   const { values, base, setValues, setSaved, hasChanges } = useEditedRecord(stored);
   const latest = useLatest(values);
+  const edits = useRef(0);
+  const onChange: typeof setValues = useCallback(
+    next => {
+      edits.current += 1;
+      setValues(next);
+    },
+    [setValues],
+  );
 
   /** Set while a save was asked for by leaving. */
   const leaveAsked = useRef<() => void>(undefined);
@@ -54,6 +62,7 @@ export const useEditor = <T extends object>({ stored, rules, save, onSaved, butt
 
   const onSubmit = async (sent: T) => {
     const leave = leaveAsked.current ?? onSaved ?? navigation.goBack;
+    const count = edits.current;
     setSaving(true);
     try {
       if ((await save(sent, getEdited(sent, base))) === false) return;
@@ -64,11 +73,11 @@ export const useEditor = <T extends object>({ stored, rules, save, onSaved, butt
       setSaving(false);
     }
     setSaved(sent);
-    // Who went on typing has more to save.
-    if (!isEqual(latest.current, sent)) return;
+    // Who went on typing has more to save. Values also change with the record, as results of formulas do.
+    if (edits.current !== count && !isEqual(latest.current, sent)) return;
     release();
     leave();
   };
 
-  return { controller, values, onChange: setValues, validateFields: rules, onSubmit, release };
+  return { controller, values, onChange, validateFields: rules, onSubmit, release };
 };

@@ -4,6 +4,7 @@ import { StyleSheet } from 'react-native';
 import { useHeaderTitleOptions } from '../../app/navigation/headerOptions';
 import { useEditor } from '../../app/navigation/useEditor';
 import { logEvent } from '../../core/analytics';
+import { ERROR_CODES } from '../../core/errorCodes';
 import { CHARACTER_SHEET_FIELD, validate } from '../../core/formRules';
 import type { ScreenProps } from '../../core/routes';
 import { useCombinedMeta } from '../../data/accessors/combinedMeta';
@@ -46,6 +47,9 @@ export function CharacterSheetField({ route: { params } }: ScreenProps<'CHARACTE
     stored: { entry: toEntryValues(character?.sheet?.[fieldId]) },
     rules: checkEntry,
     save: async ({ entry }) => {
+      const lockedIds = mayEditLocked ? [] : template?.lockedIds;
+      // The game master has locked it while it was open.
+      if (lockedIds?.includes(fieldId)) throw new Error(ERROR_CODES.ZUND_NOT_ALLOWED);
       const { sheet = {}, inventory } = character ?? {};
       // The user has seen what the dice of this field gave; all others fall again.
       const next = settleSheet(
@@ -54,7 +58,7 @@ export function CharacterSheetField({ route: { params } }: ScreenProps<'CHARACTE
         inventory,
         id => id === fieldId,
       );
-      const patch = getSheetPatch(sheet, next, [fieldId], mayEditLocked ? [] : template?.lockedIds);
+      const patch = getSheetPatch(sheet, next, [fieldId], lockedIds);
       if (!isEmpty(patch)) await fsCampaignsCharacters(campaignId).doc(characterId).update(patch);
       logEvent('SHEET_PROPERTY_SAVED');
     },

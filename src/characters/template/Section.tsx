@@ -63,7 +63,7 @@ export const Section = memo(function Section({ section, items, order, actions }:
               marginVertical={0}
               marginHorizontal={0}
               color={theme.colorBasicTransparent200}
-              style={layout.rule}
+              style={{ marginLeft: 60, marginRight: 15 }}
             />
           )}
           <SheetItem item={item} order={first + i} onEdit={actions?.onEditProperty} />
@@ -88,7 +88,5 @@ const layout = StyleSheet.create({
   card: { borderRadius: 12, paddingBottom: 6 },
   head: { paddingLeft: 15, paddingRight: 8, paddingTop: 8, paddingBottom: 4 },
   title: { letterSpacing: 0.4 },
-  // From where the texts begin.
-  rule: { marginLeft: 60, marginRight: 15 },
   first: { alignSelf: 'flex-start', marginLeft: 15, marginBottom: 8 },
 });

@@ -1,6 +1,7 @@
 import { expect, test } from 'vitest';
 import type { SheetTemplateItem } from '../../core/records';
 import { formatRef, putItem, recalculateDefaults, removeItem, toItem, toPropertyValues } from './items';
+import { nameItems } from './saveError';
 import { changeItems, changeWithLoss, EMPTY, followStored, takeBack } from './workingCopy';
 
 /** "A: x y" is a section with two fields. */
@@ -67,4 +68,11 @@ test('a field is stored without what only its form knows', () => {
   expect(formatRef('My  Ref--2')).toBe('my--ref-2');
   const reader: SheetTemplateItem = { ...item, id: 'b', label: 'B', defaultValue: { formula: ':a: * 2' } };
   expect(recalculateDefaults([item, reader])[1]?.defaultValue).toEqual({ formula: ':a: * 2', value: 4 });
+});
+
+test('what the server refuses is told by the names of the fields', () => {
+  const message = '[1]: label is too long; [7]: is [0] odd; nothing';
+  expect(nameItems(message, build('A: x=Strength'))).toBe(
+    'Strength: label is too long; [7]: is [0] odd; nothing',
+  );
 });

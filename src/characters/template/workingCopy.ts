@@ -19,7 +19,8 @@ export const EMPTY: WorkingCopy = { stored: [], items: [], losses: [] };
 /** Another game master has saved: what is not saved here stays. */
 export const followStored = (copy: WorkingCopy, stored: Items): WorkingCopy => {
   if (isEqual(stored, copy.stored)) return copy;
-  return { ...copy, stored, items: mergeTemplates(copy.stored, copy.items, stored) };
+  const items = mergeTemplates(copy.stored, copy.items, stored);
+  return { stored, items, losses: isEqual(items, stored) ? [] : copy.losses };
 };
 
 export const changeItems = (copy: WorkingCopy, items: Items): WorkingCopy => ({ ...copy, items });

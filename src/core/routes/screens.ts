@@ -16,9 +16,6 @@ const oneOf = <Word extends string>() => text as Read<Word>;
 /** May be left out. */
 const maybe = <Value>(read: Read<Value>): Read<Value | undefined> => read;
 
-/** Means nothing after a reload. */
-const passing: Read<boolean | undefined> = () => undefined;
-
 const NONE = {};
 const CAMPAIGN = { campaignId: text };
 
@@ -39,7 +36,7 @@ export const SCREENS = {
   CAMPAIGN_MACROS: { ...CAMPAIGN, readOnly: maybe(flag) },
   CAMPAIGN_PINNED_MESSAGE_EDIT: CAMPAIGN,
   CAMPAIGN_SETTINGS: CAMPAIGN,
-  CAMPAIGN_SHEET_TEMPLATE: { ...CAMPAIGN, readOnly: maybe(flag), changed: passing },
+  CAMPAIGN_SHEET_TEMPLATE: { ...CAMPAIGN, readOnly: maybe(flag) },
   CAMPAIGN_SHEET_TEMPLATE_PROPERTY: {
     ...CAMPAIGN,
     order: number,
