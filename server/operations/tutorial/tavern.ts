@@ -1,8 +1,10 @@
 import { translate } from '../../../src/i18n/server';
+import { applyDefaults } from '../../../src/messaging/sheets/changes';
 import { getDnD5eTemplate } from '../../../src/messaging/sheets/exampleTemplate';
 import { recalculateSheet } from '../../../src/messaging/sheets/recalculation';
-import type { Sheet, SheetEntry, SheetTemplateItem } from '../../../src/messaging/sheets/records';
+import type { Sheet, SheetTemplateItem } from '../../../src/messaging/sheets/records';
 import { CHARACTERS, type TutorialCharacter } from '../../../src/messaging/tutorial/characters';
+import { templateFields } from '../characters/template';
 import type { Call, Data, Transaction } from '../cloud';
 import { characterPath, templatePath } from '../paths';
 import { characterPictures, copyPicture } from '../pictures/files';
@@ -23,19 +25,12 @@ const getTemplate = (locale: string | undefined): SheetTemplateItem[] =>
     taught.has(item.ref ?? '') ? { ...item, locked: true } : item,
   );
 
-const getEntry = (
-  { ref, defaultValue }: SheetTemplateItem,
-  isTaught: boolean,
-): SheetEntry | null | undefined => {
-  const value = isTaught ? taught.get(ref ?? '') : undefined;
-  return value
-    ? { value, modFormula: defaultValue?.modFormula }
-    : defaultValue && { ...defaultValue, default: true };
-};
-
-const getSheet = (items: readonly SheetTemplateItem[], isTaught: boolean): Sheet => {
-  const entries = items.map(item => [item.id, getEntry(item, isTaught)] as const);
-  return recalculateSheet(items, Object.fromEntries(entries.filter(([, entry]) => entry)));
+const getSheet = (items: readonly SheetTemplateItem[], { sheet }: TutorialCharacter): Sheet => {
+  const own = items.flatMap(({ id, ref, defaultValue }) => {
+    const value = sheet && taught.get(ref ?? '');
+    return value ? [[id, { value, modFormula: defaultValue?.modFormula }] as const] : [];
+  });
+  return recalculateSheet(items, applyDefaults(items, Object.fromEntries(own)));
 };
 
 /** Copies of their own: who goes on with the campaign may change them. */
@@ -63,7 +58,7 @@ export const writePeople = (
   },
 ) => {
   const items = getTemplate(locale);
-  transaction.set(templatePath(campaignId), newRecord({ sheetTemplate: items }));
+  transaction.set(templatePath(campaignId), newRecord(templateFields(items)));
   const entries = PEOPLE.map(person => {
     const { key, name, color, player } = person;
     const summary: Data = {
@@ -72,7 +67,7 @@ export const writePeople = (
     };
     transaction.set(
       characterPath(campaignId, key),
-      newRecord({ ...summary, sheet: getSheet(items, !!person.sheet), inventory: {}, inventoryOrder: [] }),
+      newRecord({ ...summary, sheet: getSheet(items, person), inventory: {}, inventoryOrder: [] }),
     );
     return [key, summary];
   });

@@ -1,4 +1,5 @@
 import { afterAll, beforeAll, expect, test } from 'vitest';
+import type { Character, SheetTemplate } from '../../../src/core/records';
 import { processAttributes } from '../../../src/messaging/text/substitution';
 import { storeDrawings } from '../../drawings';
 import type { Data } from '../cloud';
@@ -49,13 +50,20 @@ test('who becomes active finds a tavern with a warrior of their own in it', asyn
   // Pictures of their own: what one user changes later stays with the others.
   expect(files.below(`avatars/characters/${id}`)).toHaveLength(3);
 
-  const { sheetTemplate } = (await cloud.get(`campaigns/${id}/sheetTemplates/${id}`)) as {
-    sheetTemplate: never[];
-  };
-  const { sheet } = (await cloud.get(`campaigns/${id}/characters/tutorial-main`)) as { sheet: never };
+  const template = (await cloud.get(`campaigns/${id}/sheetTemplates/${id}`)) as SheetTemplate;
+  const { sheetTemplate = [] } = template;
+  const viruva = `campaigns/${id}/characters/tutorial-main`;
+  const { sheet } = (await cloud.get(viruva)) as Character;
   expect(processAttributes('// d20 + :str-mod: // :cha: :dex-mod:', sheetTemplate, sheet)).toBe(
     '// d20 + 1 // 14 2',
   );
+  // With a weak warrior the punch would be asked for again and again.
+  const set = (ref: string) => () => {
+    const item = sheetTemplate.find(item => item.ref === ref || item.label === ref);
+    people.write('ann', viruva, { [`sheet.${item?.id}`]: { value: '8' }, _changeUserId: 'ann' });
+  };
+  expect(set('str')).toThrow();
+  expect(set('HP')).not.toThrow();
 });
 
 test('the script is played to its end, and the player takes over', async () => {

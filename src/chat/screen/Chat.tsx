@@ -1,4 +1,5 @@
 import type { ScreenProps } from '../../core/routes';
+import '../../messaging/tools';
 import { useChatDataRecoveredMessage } from '../../messaging/chats/useChatDataRecoveredMessage';
 import { View } from '../../ui/kit';
 import { ListCover } from '../list/ListCover';

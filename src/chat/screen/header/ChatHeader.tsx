@@ -68,7 +68,6 @@ export function ChatHeader({ title, subtitle, avatarUrl, type, userId, onPress }
 }
 
 const layout = StyleSheet.create({
-  // As high with a second line as without: nothing moves when somebody comes online.
-  row: { width: '100%', height: 39, flexDirection: 'row', alignItems: 'center', gap: 10 },
+  row: { flex: 1, flexDirection: 'row', alignItems: 'center', gap: 10 },
   texts: { flexShrink: 1, alignItems: 'flex-start' },
 });

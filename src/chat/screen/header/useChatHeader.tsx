@@ -5,7 +5,7 @@ import { AdAwareHeader, DrawerIcon, HeaderLeftIcon, HeaderRight } from '../../..
 import useNavigationCustomOptions from '../../../app/navigation/headerOptions';
 import type { Campaign } from '../../../data/app/records';
 import { useTranslation } from '../../../i18n';
-import { useIsLargeScreen } from '../../../ui/kit';
+import { useIsLargeScreen, View } from '../../../ui/kit';
 import { CampaignChatHeader } from './CampaignChatHeader';
 import { DrawerChatIcon } from './DrawerChatIcon';
 import { PrivateChatHeader } from './PrivateChatHeader';
@@ -42,11 +42,13 @@ export const useChatHeader = (
           )
         }
         headerTitle={
-          isPrivate && campaignId ? (
-            <PrivateChatHeader campaignId={campaignId} isNewContact={isNewContact} />
-          ) : (
-            <CampaignChatHeader campaign={campaign} />
-          )
+          <View style={layout.title}>
+            {isPrivate && campaignId ? (
+              <PrivateChatHeader campaignId={campaignId} isNewContact={isNewContact} />
+            ) : (
+              <CampaignChatHeader campaign={campaign} />
+            )}
+          </View>
         }
         headerRight={
           !isLarge &&
@@ -56,7 +58,7 @@ export const useChatHeader = (
               icon={() => <DrawerChatIcon campaignId={campaignId} />}
               accessibilityLabel={t('client:report.contexts.campaign')}
               onPress={open(chatDrawer)}
-              style={layout.button}
+              style={[layout.button, layout.right]}
             />
           )
         }
@@ -68,6 +70,9 @@ export const useChatHeader = (
 };
 
 const layout = StyleSheet.create({
-  // Higher than the title, into the room around it.
-  button: { marginVertical: -3 },
+  // As high without a title, or with one line of it: nothing moves when the rest comes.
+  title: { width: '100%', height: 39 },
+  // Larger than what is seen of it, into the room around it.
+  button: { marginVertical: -3, marginRight: -10 },
+  right: { marginLeft: -10, marginRight: 5 },
 });

@@ -1,0 +1,47 @@
+import { expect, test } from 'vitest';
+import { startWorld } from './harness';
+import { createAccount, signIn } from './harness/account';
+import { useChat } from './harness/chat';
+
+const world = await startWorld();
+
+test('a new player finishes the tutorial by doing what it says', async () => {
+  const id = await createAccount(world, 'anna');
+  const anna = await world.join('anna');
+  const { page, photograph, errors } = anna;
+  const { row, write, press, speakAs } = useChat(anna);
+  await signIn(anna, 'anna');
+  await anna.open(`/campaign/tutorial-${id}`);
+
+  await page.getByText('choose Viruva and say something').waitFor();
+  await photograph('welcome');
+  await write('Good evening!');
+  await row('nobody in the tavern heard a word').waitFor();
+  await speakAs('Viruva');
+  await write('A room, and whatever is in that pot.');
+  await row('This would be a good moment to be convincing').waitFor();
+
+  await press('Roll dice');
+  await press('d20');
+  await page.getByRole('button', { name: 'Roll dice' }).last().click();
+  await row('Are you strong enough for this?').waitFor();
+  await page.getByText('look for her strength').waitFor();
+  await photograph('sheet');
+  await page.getByText('Viruva', { exact: true }).last().click();
+  await page.getByText('ATTRIBUTES').waitFor();
+  await photograph('strength');
+  await page.goBack();
+  await press('NEXT');
+
+  await row('You could be faster').waitFor();
+  await write('// d20 + :str-mod: //');
+  await row('And take a goat').waitFor();
+  await press('FINISH');
+  await page.getByText('That was the tutorial').waitFor({ state: 'detached' });
+  await photograph('finished');
+  // From here on she tells the story.
+  await speakAs('GM');
+  await write('The gryphon wakes.');
+  await row('The gryphon wakes.').getByText('GM').waitFor();
+  expect(errors).toEqual([]);
+});
