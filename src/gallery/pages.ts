@@ -23,5 +23,4 @@ export const PAGES: Record<string, ComponentType> = {
   campaigns: lazy(() => import('./campaigns')),
   navigation: lazy(() => import('./navigation')),
   chats: lazy(() => import('./chats')),
-  chatList: lazy(() => import('./chatList')),
 };

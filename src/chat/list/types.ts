@@ -1,12 +1,6 @@
 import type { Ref } from 'react';
+import type { ChatSettings } from '../message';
 import type { DrawnState, ListView, MessagesLogic } from './logic';
-
-/** How the user wants this chat's messages to look. */
-export interface ChatSettings {
-  disableTextFormatting: boolean;
-  showRollResult: boolean;
-  hidePlayerNameOnChat: boolean;
-}
 
 type Calls = MessagesLogic['calls'];
 

@@ -1,13 +1,14 @@
 import { type ComponentType, useEffect, useLayoutEffect, useReducer, useState } from 'react';
 import { PinnedMessage } from '../../ui/campaigns';
 import { View } from '../../ui/kit';
+import type { ChatSettings } from '../message';
 import { ChatScrollToPresent } from './ChatScrollToPresent';
 import { ListCover } from './ListCover';
 import { createMessagesLogic, type ListInputs } from './logic';
 import type { DirectionAdapter } from './logic/directions';
 import type { FocusSource } from './logic/listeners';
 import { MembersTypingBar } from './MembersTypingBar';
-import type { ChatSettings, ListViewProps } from './types';
+import type { ListViewProps } from './types';
 
 export interface ChatMessagesListProps extends ListInputs {
   /** A deleted campaign has neither a pinned message nor people who type. */
@@ -24,7 +25,8 @@ export interface ChatMessagesListProps extends ListInputs {
 export const withMessagesLogic = (MessagesView: ComponentType<ListViewProps>, adapter: DirectionAdapter) => {
   function ChatMessagesListBase(props: ChatMessagesListProps) {
     const { campaignId, currentUserId, isNewContact, isDeleted } = props;
-    const { isAnyDrawerOpen, hasMembersOnline, navigation, chatSettings } = props;
+    const { isAnyDrawerOpen, hasMembersOnline, chatSettings } = props;
+    const [navigation] = useState(props.navigation);
     const [, redraw] = useReducer((count: number) => count + 1, 0);
     const [logic] = useState(() =>
       createMessagesLogic({

@@ -5,8 +5,11 @@
  */
 import { isMobile } from '../../../core/env';
 import { catchUnknownError } from '../../../core/errors';
-import { setConsumingNewMessages } from '../../../data/app';
+import { wait } from '../../../core/wait';
+import { type LocalMessage, setConsumingNewMessages } from '../../../data/app';
+import { getServerLastMessage } from '../../../messaging/messages/download';
 import { getChatSeq } from '../../../messaging/messages/readPositions';
+import { messagingSettings } from '../../../messaging/settings';
 import type { DirectionAdapter } from './directions';
 import type { DrawnState, ListInputs, ListView, MessagesList } from './list';
 import { type FocusSource, setupListeners } from './listeners';
@@ -32,13 +35,23 @@ const FIRST: DrawnState = {
 /** A read that fails counts as one that found nothing. */
 const orAbsent = <T>(read: Promise<T>) => read.catch(() => undefined);
 
+/** Of a chat that this device has not loaded yet: its messages then come from the newest down, and leave a hole. */
+const getServerNewest = ({ campaignId, currentUserId, isNewContact }: ListInputs) =>
+  isNewContact
+    ? undefined
+    : Promise.race([
+        orAbsent(getServerLastMessage(campaignId, currentUserId)),
+        wait(messagingSettings.patience).then(() => undefined),
+      ]);
+
 const loadInitialData = async (list: MessagesList) => {
   const { campaignId, currentUserId } = list.inputs;
-  const [readSeq, last, initialSeq = 0] = await Promise.all([
+  const [readSeq, local, initialSeq = 0] = await Promise.all([
     orAbsent(getChatSeq(campaignId, currentUserId)),
     orAbsent(getCampaignLastSyncMessage(campaignId)),
     orAbsent(getChatInitialSeq(campaignId)),
   ]);
+  const last = local ?? ((await getServerNewest(list.inputs)) as LocalMessage | undefined);
   if (!list.mounted) return;
   if (readSeq !== undefined && last && readSeq > last.seq) list.setChatSeqWithDebounce(last.seq);
   setLastSeq(list, readSeq ?? initialSeq);

@@ -16,6 +16,8 @@ export const createSeqWriter = ({ campaignId, currentUserId }: ListInputs) => {
     logEvent('CHAT_MARK_AS_READ');
     await markReceivedMessagesAsRead(campaignId, seq);
     await setChatSeq(campaignId, currentUserId, seq);
+    // Older pages that were stored in between knew nothing of it.
+    await markReceivedMessagesAsRead(campaignId, seq);
     await setUserNotifCampaignUnreadCount(campaignId, 0);
   };
   return debounce((seq: number) => void write(seq).catch(catchInternalError('setChatSeq')), 3 * SECOND, {
@@ -29,8 +31,9 @@ export const setLastSeq = (list: MessagesList, seq: number | undefined) => {
   if (seq !== undefined && seq > (list.lastSeq ?? -Infinity)) list.lastSeq = seq;
 };
 
+/** What the server told of the newest one holds until this device has it. */
 export const setLastMessage = (list: MessagesList, message: LocalMessage | undefined) => {
-  list.lastMessage = message;
+  if (message) list.lastMessage = message;
 };
 
 export const markAsRead = (list: MessagesList) => {

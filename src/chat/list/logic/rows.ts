@@ -1,14 +1,16 @@
 /** What the list shows: messages of this device, and rows that it makes itself. */
 import { getSyncTimestamp } from '../../../core/clock';
 import { SYSTEM_TYPES } from '../../../core/constants';
-import type { LocalMessage } from '../../../data/app';
+import type { ChatRow as ListRow } from '../../message/types';
 
-/** The separator's text is the count of unread messages, or false where it is not known. */
-export type ListRow = Omit<LocalMessage, 'text'> & { text?: string | number | false };
+export type { ListRow };
 
 const { NEW, NEW_CONTACT, NO_MORE_MESSAGES } = SYSTEM_TYPES;
 
-/** Stands on the newer side of the last message that was read, and looks like a part of its group. */
+/**
+ * Stands on the newer side of the last message that was read, and looks like a part of its group. Its text is the count of
+ * unread messages, or false where that is not known.
+ */
 export const getNewMessageSeparator = (
   base: ListRow,
   isAscending: boolean,

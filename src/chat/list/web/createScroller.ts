@@ -9,7 +9,7 @@ import { covers, createHeights, getHeight, getRowsBetween, nearRange, type Range
 /** So near to the newest end the list follows what comes. */
 const NEWEST_END = 200;
 /** The list asks for more rows when it has fewer screens of them left. */
-const SCREENS_AHEAD = 2;
+const SCREENS_AHEAD = 5;
 /** Rows that come into the page in one frame, at either end. */
 const STEP = 4;
 const MARGIN = { min: 500, max: 900 };
