@@ -63,7 +63,7 @@ test('the owner makes a member co-GM and removes them, who sees it at once', asy
     await user.open(`/campaign/${campaignId}`);
   }
   await owner.page.getByRole('tab', { name: 'MEMBERS (2)' }).click();
-  const isEditor = () => member.page.getByRole('button', { name: 'PINNED MESSAGE' }).isVisible();
+  const isEditor = () => member.page.getByRole('button', { name: 'PINNED MESSAGE', exact: true }).isVisible();
   expect(await isEditor()).toBe(false);
   const panel = owner.page.getByRole('complementary');
   const open = () => panel.getByRole('button', { name: 'Options' }).click();

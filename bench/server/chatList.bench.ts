@@ -68,19 +68,18 @@ const readScriptMs = async () => {
   const { metrics } = await browser.send('Performance.getMetrics');
   return 1000 * (metrics.find(({ name }) => name === 'ScriptDuration')?.value ?? Number.NaN);
 };
-/** Until the page has had nothing to do for a while. */
-const rest = async (pause = 1000) => {
-  let before = await readScriptMs();
-  for (;;) {
-    await page.waitForTimeout(pause);
-    const now = await readScriptMs();
-    if (now - before < 5) return now;
-    before = now;
-  }
+/** What a press has caused is done by then; the page itself never rests wholly. */
+const rest = async (ms = 1000) => {
+  await page.waitForTimeout(ms);
+  return readScriptMs();
 };
 const row = (name: string) => page.getByText(name, { exact: true });
 await row(`Campaign ${CHATS}`).waitFor();
-await rest(5000);
+// The chats are loaded a few at a time, the last ones out of sight.
+for (let isLoading = true; isLoading; ) {
+  const before = await readScriptMs();
+  isLoading = (await rest(5000)) - before > 100;
+}
 
 const press = (name: string) => page.getByRole('button', { name }).click();
 const getFilterCost = async (kind: string) => {
