@@ -155,7 +155,10 @@ test('large windows keep the menu and the details beside a chat, and open panels
     expect((menu?.x ?? 0) >= 0, `the menu at ${width}`).toBe(isLarge);
     await anna.photograph(`chat-${width}`);
 
-    await navigate('CAMPAIGN_SETTINGS_STACK');
+    await navigate('CAMPAIGN_SETTINGS_STACK', {
+      screen: 'CAMPAIGN_SETTINGS',
+      params: { campaignId: 'c1' },
+    });
     await showsRoute('CAMPAIGN_SETTINGS');
     await page.waitForTimeout(600); // it slides in
     await anna.photograph(`panel-${width}`);

@@ -1,0 +1,82 @@
+import { expect, test } from 'vitest';
+import { DESKTOP, startWorld, type User } from './harness';
+import { createAccount, signIn } from './harness/account';
+import { createCampaign, writeMessages } from './harness/campaign';
+
+const world = await startWorld();
+const [anna, ben] = [await createAccount(world, 'anna'), await createAccount(world, 'ben')];
+
+const join = async (device: string, account: string, options = {}) => {
+  const user = await world.join(device, options);
+  await signIn(user, account);
+  return user;
+};
+const button = ({ page }: User, name: string | RegExp) => page.getByRole('button', { name }).first();
+const press = (user: User, name: string | RegExp) => button(user, name).click();
+const choose = ({ page }: User, name: string) => page.getByRole('menuitem', { name }).click();
+const isGone = (user: User, name: string | RegExp) => button(user, name).waitFor({ state: 'detached' });
+
+test('the chat list tells what is new, and what is filed away goes from every device', async () => {
+  const campaignId = await createCampaign(world, 'Attic', ben, anna);
+  const write = (text: string) =>
+    writeMessages(world, campaignId, { from: ben, to: [anna, ben], texts: [text] });
+  const [phone, desk] = [await join('phone', 'anna'), await join('desk', 'anna', { viewport: DESKTOP })];
+  await press(phone, 'Menu');
+  await write('The stairs creak');
+  for (const device of [phone, desk])
+    await button(device, /new messages.*Attic.*ben: The stairs creak/).waitFor();
+  await phone.photograph('new');
+
+  // Escape closes the filters alone, and not the menu below them.
+  await press(phone, 'Filters');
+  await button(phone, 'APPLY').waitFor();
+  await phone.page.keyboard.press('Escape');
+  await isGone(phone, 'APPLY');
+  await button(phone, /Attic/).hover();
+  await press(phone, 'Options');
+  await choose(phone, 'Archive');
+  for (const device of [phone, desk]) await isGone(device, /Attic/);
+  await press(desk, 'Filters');
+  await desk.page.getByRole('radio').click();
+  await press(desk, 'APPLY');
+  await button(desk, /Attic/).waitFor();
+
+  await write('Who is there?');
+  await button(phone, /Attic.*Who is there/).waitFor();
+  await isGone(desk, /Attic/);
+  await press(phone, 'Mark all as read');
+  await button(phone, /^Attic.*Who is there/).waitFor();
+
+  await press(phone, /Attic/);
+  await phone.page.waitForURL(`**/campaign/${campaignId}`);
+  // The menu has made room for the chat.
+  await expect.poll(async () => (await phone.page.getByLabel('HOME').boundingBox())?.x ?? -1).toBeLessThan(0);
+  expect([...phone.errors, ...desk.errors]).toEqual([]);
+});
+
+test('the owner makes a member co-GM and removes them, who sees it at once', async () => {
+  const campaignId = await createCampaign(world, 'Harbour', anna, ben);
+  const owner = await join('owner', 'anna', { viewport: DESKTOP });
+  const member = await join('member', 'ben', { viewport: DESKTOP });
+  for (const user of [owner, member]) {
+    await button(user, /Harbour/).waitFor();
+    await user.open(`/campaign/${campaignId}`);
+  }
+  await owner.page.getByRole('tab', { name: 'MEMBERS (2)' }).click();
+  const isEditor = () => member.page.getByRole('button', { name: 'PINNED MESSAGE', exact: true }).isVisible();
+  expect(await isEditor()).toBe(false);
+  const panel = owner.page.getByRole('complementary');
+  const open = () => panel.getByRole('button', { name: 'Options' }).click();
+  await open();
+  await choose(owner, 'Grant Co-GM Role');
+  await expect.poll(isEditor).toBe(true);
+  await panel.getByText('Co-GM').waitFor();
+
+  await open();
+  await choose(owner, 'Remove from Campaign');
+  await press(owner, 'Remove');
+  await owner.page.getByRole('tab', { name: 'MEMBERS (1)' }).waitFor();
+  await member.page.getByText('Campaign content is read-only').first().waitFor();
+  expect(await isEditor()).toBe(false);
+  expect([...owner.errors, ...member.errors]).toEqual([]);
+});
