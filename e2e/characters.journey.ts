@@ -12,20 +12,19 @@ const TEMPLATE: SheetTemplateItem[] = [
   { id: 'load', type: 'number', label: 'Load', defaultValue: { formula: ':inv-rope-qty: * 2', value: 0 } },
 ];
 
-const getCharacters = (campaignId: string) =>
+const getCharacters = () =>
   withHost(world, async ({ cloud }) => {
     const campaign = (await cloud.get(`campaigns/${campaignId}`)) as Campaign | undefined;
     return Object.entries(campaign?.characters ?? {});
   });
 
 /** On the screen in front: those below it stay in the page. */
-const controls = ({ page, open }: User, campaignId: string) => {
+const controls = ({ page, open }: User) => {
   const button = (name: string | RegExp) => page.getByRole('button', { name }).last();
   const field = (name: string) => page.getByLabel(name).last();
   return {
     ...{ button, field },
-    openCharacter: (characterId: string) =>
-      open(`/character?campaignId=${campaignId}&characterId=${characterId}`),
+    openCharacter: () => open(`/character?campaignId=${campaignId}&characterId=${characterId}`),
     openTab: (name: RegExp) => page.getByRole('tab', { name }).click(),
     addItem: async (name: string, quantity: number) => {
       await button('ADD ITEM').click();
@@ -37,36 +36,37 @@ const controls = ({ page, open }: User, campaignId: string) => {
   };
 };
 
-test('a game master makes a character, whose player edits it on two devices, one of them offline for a while', async () => {
-  const gmId = await createAccount(world, 'gm');
-  const annaId = await createAccount(world, 'anna');
-  const campaignId = await createCampaign(world, 'Attic', gmId, annaId);
-  await withHost(world, ({ cloud }) =>
-    cloud.transaction(async transaction => {
-      transaction.set(`campaigns/${campaignId}/sheetTemplates/${campaignId}`, {
-        ...{ sheetTemplate: TEMPLATE, lockedIds: [], _deleted: false },
-      });
-    }),
-  );
-  const join = async (name: string, account = name, options = {}) => {
-    const user = await world.join(name, options);
-    await signIn(user, account);
-    return { ...user, ...controls(user, campaignId) };
-  };
-  const [gm, anna, desk] = await Promise.all([
-    join('gm'),
-    join('anna'),
-    join('desk', 'anna', { viewport: DESKTOP }),
-  ]);
+const gmId = await createAccount(world, 'gm');
+const annaId = await createAccount(world, 'anna');
+const campaignId = await createCampaign(world, 'Attic', gmId, annaId);
+await withHost(world, ({ cloud }) =>
+  cloud.transaction(async transaction => {
+    transaction.set(`campaigns/${campaignId}/sheetTemplates/${campaignId}`, {
+      ...{ sheetTemplate: TEMPLATE, lockedIds: [], _deleted: false },
+    });
+  }),
+);
+const join = async (name: string, account = name, options = {}) => {
+  const user = await world.join(name, options);
+  await signIn(user, account);
+  return { ...user, ...controls(user) };
+};
+const [gm, anna, desk] = await Promise.all([
+  join('gm'),
+  join('anna'),
+  join('desk', 'anna', { viewport: DESKTOP }),
+]);
+let characterId = '';
 
+test('a game master makes a character, whose player edits it on two devices, one of them offline for a while', async () => {
   await gm.open(`/character?campaignId=${campaignId}&screen=CHARACTER_EDIT`);
   await gm.field('Name').fill('Vesper');
   await gm.page.getByRole('checkbox', { name: 'anna' }).click();
   await gm.button('SAVE').click();
-  await expect.poll(() => getCharacters(campaignId)).toMatchObject([[expect.anything(), { name: 'Vesper' }]]);
-  const [[characterId = ''] = []] = await getCharacters(campaignId);
+  await expect.poll(() => getCharacters()).toMatchObject([[expect.anything(), { name: 'Vesper' }]]);
+  [[characterId = ''] = []] = await getCharacters();
 
-  await Promise.all([anna, desk].map(one => one.openCharacter(characterId)));
+  await Promise.all([anna, desk].map(one => one.openCharacter()));
   await Promise.all([anna, desk].map(one => one.openTab(/INVENTORY/)));
   await desk.button('ADD ITEM').waitFor();
   await desk.goOffline();
@@ -81,13 +81,14 @@ test('a game master makes a character, whose player edits it on two devices, one
   await desk.button(/^Chalk/).waitFor();
   await anna.openTab(/SHEET/);
   await anna.button(/^Load 6/).waitFor();
+});
 
-  // She no longer plays the character by the time her device finds the server again.
+test('a change that the server refuses later comes back to its writer', async () => {
   await desk.goOffline();
   await desk.button(/^Rope/).click();
   await desk.field('Description').fill('Frayed at one end');
   await desk.button('SAVE').click();
-  await gm.openCharacter(characterId);
+  await gm.openCharacter();
   await gm.button('Character Settings').click();
   await gm.page.getByRole('menuitem', { name: 'EDIT' }).click();
   await gm.page.getByRole('checkbox', { name: 'anna' }).click();
@@ -96,7 +97,9 @@ test('a game master makes a character, whose player edits it on two devices, one
   await desk.goOnline();
   await desk.page.getByText('Rope: 3, Frayed at one end').waitFor();
   await desk.photograph('refused');
+});
 
+test('a game master reads what has changed, copies a character and deletes it', async () => {
   await gm.openTab(/LOG/);
   await gm.page.getByText('Chalk').last().waitFor();
   await gm.photograph('log');

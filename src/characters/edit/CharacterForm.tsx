@@ -1,3 +1,4 @@
+import { useMemo } from 'react';
 import { StyleSheet } from 'react-native';
 import type { useEditor } from '../../app/navigation/useEditor';
 import { AVATAR_TYPES } from '../../core/clientConstants';
@@ -30,6 +31,7 @@ export function CharacterForm({ editor, campaignId, canAssign }: Props) {
   const theme = useTheme();
   const headerHeight = useHeaderHeight();
   const { name, color, avatarUrl } = editor.values;
+  const character = useMemo(() => ({ name, color }), [name, color]);
   return (
     <ScrollViewWithImage item={{ avatarUrl }} contentContainerStyle={layout.content}>
       {scroll => (
@@ -40,7 +42,7 @@ export function CharacterForm({ editor, campaignId, canAssign }: Props) {
             <AvatarPicker
               field="avatarUrl"
               avatarType={AVATAR_TYPES.CHARACTER}
-              character={{ name, color }}
+              character={character}
               icon={!name && <Icon name="person-outline" size={40} fill={theme.colorBasic100} />}
               style={layout.picker}
             />

@@ -125,7 +125,7 @@ export const CharacterInventory = memo(function CharacterInventory({ character, 
 CharacterInventory.displayName = 'CharacterInventory';
 
 const layout = StyleSheet.create({
-  head: { minHeight: 6 },
+  head: { minHeight: 12 },
   add: { alignSelf: 'flex-start', marginLeft: 15, marginTop: 16, marginBottom: 6 },
   end: { gap: 8 },
   row: { paddingHorizontal: 10, paddingVertical: 8, minHeight: 52, justifyContent: 'center' },

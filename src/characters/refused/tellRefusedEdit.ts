@@ -19,7 +19,11 @@ export const tellRefusedEdit = async ({ ref, data }: RemoteWrite) => {
     title: t('client:character.refused.title'),
     message: text ? `${message} ${t('client:character.refused.keepText')}\n\n${text}` : message,
     ...(text
-      ? { confirmText: t('client:character.refused.copy'), onConfirm: () => copyTextToClipboard(text) }
+      ? {
+          confirmText: t('client:character.refused.copy'),
+          cancelText: t('shared:common.ok'),
+          onConfirm: () => copyTextToClipboard(text),
+        }
       : { hideCancel: true }),
   });
 };

@@ -94,7 +94,7 @@ export const TabButtons = memo(function TabButtons({
   const [widths, setWidths] = useState<readonly number[]>(() => buttons.map(() => 0));
   const [keepWidth] = useState(
     () => (index: number, width: number) =>
-      setWidths(held => (held[index] === width ? held : held.with(index, width))),
+      setWidths(held => (held[index] === width ? held : held.map((each, i) => (i === index ? width : each)))),
   );
   const pill = usePill(selectedIndex, widths);
   const color = selectedColor ?? theme.colorPrimary500;

@@ -1,4 +1,4 @@
-import { type ReactNode, useMemo, useState } from 'react';
+import { memo, type ReactNode, useMemo, useState } from 'react';
 import { Animated, type ImageStyle, type StyleProp, StyleSheet } from 'react-native';
 import { getReachableUrl } from '../../core/cloud';
 import { MODAL_WIDTH } from '../../core/layout';
@@ -49,7 +49,14 @@ interface BackgroundProps {
   imageStyle?: StyleProp<ImageStyle>;
 }
 
-function CharacterBackground({ uri, height, level, fade, opacity, imageStyle }: BackgroundProps) {
+const CharacterBackground = memo(function CharacterBackground({
+  uri,
+  height,
+  level,
+  fade,
+  opacity,
+  imageStyle,
+}: BackgroundProps) {
   const theme = useTheme();
   const ground = theme[`backgroundBasicColor${level}`];
   return (
@@ -63,7 +70,8 @@ function CharacterBackground({ uri, height, level, fade, opacity, imageStyle }: 
       <Animated.View style={[StyleSheet.absoluteFill, { backgroundColor: ground, opacity }]} />
     </View>
   );
-}
+});
+CharacterBackground.displayName = 'CharacterBackground';
 
 type Scroll = Pick<KitScrollViewProps, 'contentContainerStyle' | 'onScroll' | 'scrollEventThrottle'>;
 

@@ -1,6 +1,8 @@
 import { lazyScreen } from '../lazyScreen';
 import { defineScreens } from './defineScreens';
 
+const loadCharacter = () => import('../../../characters');
+
 export const characterScreens = defineScreens({
   CAMPAIGN_SHEET_TEMPLATE: {
     title: 'client:sheetTemplate.title',
@@ -24,33 +26,17 @@ export const characterScreens = defineScreens({
       ),
     ),
   },
-  CHARACTER: {
-    component: lazyScreen(() =>
-      import('../../../characters/screen/CharacterScreen').then(code => code.CharacterScreen),
-    ),
-  },
+  CHARACTER: { component: lazyScreen(() => loadCharacter().then(code => code.CharacterScreen)) },
   CHARACTER_EDIT: {
     title: 'client:character.edit.characterOptions',
-    component: lazyScreen(() =>
-      import('../../../characters/edit/CharacterEdit').then(code => code.CharacterEdit),
-    ),
+    component: lazyScreen(() => loadCharacter().then(code => code.CharacterEdit)),
   },
   CHARACTER_INVENTORY_ITEM: {
     title: 'client:characterInventory.headerTitle',
-    component: lazyScreen(() =>
-      import('../../../characters/inventory/CharacterInventoryField').then(
-        code => code.CharacterInventoryField,
-      ),
-    ),
+    component: lazyScreen(() => loadCharacter().then(code => code.CharacterInventoryField)),
   },
   CHARACTER_SHEET_FIELD: {
-    component: lazyScreen(() =>
-      import('../../../characters/field/CharacterSheetField').then(code => code.CharacterSheetField),
-    ),
+    component: lazyScreen(() => loadCharacter().then(code => code.CharacterSheetField)),
   },
-  FORMULA_FIELD: {
-    component: lazyScreen(() =>
-      import('../../../characters/formula/FormulaField').then(code => code.FormulaField),
-    ),
-  },
+  FORMULA_FIELD: { component: lazyScreen(() => loadCharacter().then(code => code.FormulaField)) },
 });
