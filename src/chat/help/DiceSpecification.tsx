@@ -1,18 +1,23 @@
 import { StyleSheet } from 'react-native';
-import { useTranslation } from '../../i18n';
+import { type Translate, useTranslation } from '../../i18n';
 import { getFunctionsDescriptions } from '../../messaging/suggestions/functions';
 import { Bullet, Paragraph, RollTest } from '../../ui/help';
 import { Screen, Text, View } from '../../ui/kit';
 import { type Block, DICE_SECTIONS } from './diceSections';
 
+/** A function by its name, or an example of a roll. */
+const explain = (formula: Exclude<Block, string>[number], t: Translate): readonly [string, string] => {
+  if (typeof formula === 'string') return getFunctionsDescriptions(t)[formula];
+  const text = 'result' in formula ? formula.result : t(`client:diceSpecification.${formula.explanation}`);
+  return [formula.formula, text];
+};
+
 const Formulas = ({ formulas }: { formulas: Exclude<Block, string> }) => {
   const { t } = useTranslation();
-  const functions = getFunctionsDescriptions(t);
   return (
     <Text>
       {formulas.map(formula => {
-        const [written, explanation] = typeof formula === 'string' ? functions[formula] : formula;
-        const text = explanation.startsWith('client:') ? t(explanation) : explanation;
+        const [written, text] = explain(formula, t);
         return <Bullet key={written}>{`<code>${written}</code>: ${text};`}</Bullet>;
       })}
     </Text>
@@ -31,12 +36,12 @@ export function DiceSpecification() {
         <View key={title ?? ''} style={layout.section}>
           {!!title && (
             <Text category="h6" status="success" accessibilityRole="header">
-              {t(title)}
+              {t(`client:diceSpecification.${title}`)}
             </Text>
           )}
           {blocks.map((block, place) =>
             typeof block === 'string' ? (
-              <Paragraph key={place}>{t(block)}</Paragraph>
+              <Paragraph key={place}>{t(`client:diceSpecification.${block}`)}</Paragraph>
             ) : (
               <Formulas key={place} formulas={block} />
             ),

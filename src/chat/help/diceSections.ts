@@ -1,9 +1,9 @@
 import type { DiceFunctionName } from '../../messaging/suggestions/functions';
 
-/** A formula with what it does; the explanation is a text's key or the text itself. */
-export type Example = readonly [formula: string, explanation: string];
+/** A formula with what it does, or with what it becomes, which reads the same in every language. */
+export type Example = { formula: string; explanation: string } | { formula: string; result: string };
 
-/** A text's key, or formulas, of which functions are named. */
+/** A text, or formulas, of which functions are named. Texts are keys below `client:diceSpecification`. */
 export type Block = string | readonly (DiceFunctionName | Example)[];
 
 export interface DiceSection {
@@ -13,19 +13,14 @@ export interface DiceSection {
   test?: string;
 }
 
-const TEXTS = 'client:diceSpecification';
-
 const about = (kind: string, test: string, ...functions: DiceFunctionName[]): DiceSection => ({
-  title: `${TEXTS}.${kind}.title`,
-  blocks: [`${TEXTS}.${kind}.description`, ...(functions.length ? [functions] : [])],
+  title: `${kind}.title`,
+  blocks: [`${kind}.description`, ...(functions.length ? [functions] : [])],
   test,
 });
 
-const CONDITIONALS = `${TEXTS}.conditionalsAndLogical`;
-const NAMED = `${TEXTS}.namedRolls`;
-
 export const DICE_SECTIONS: readonly DiceSection[] = [
-  { blocks: [`${TEXTS}.description1`, `${TEXTS}.description2`] },
+  { blocks: ['description1', 'description2'] },
   about('mathOnlyRolls', 'ceil(3/2)', 'floor', 'round', 'ceil', 'abs', 'log', 'avg'),
   about('simpleDiceRolls', '4d6 + 2d10'),
   about('explodingDice', '5d6!'),
@@ -37,30 +32,33 @@ export const DICE_SECTIONS: readonly DiceSection[] = [
   about('fateDice', '4dF'),
   about('sortingDiceResults', '6d10sa'),
   {
-    title: `${CONDITIONALS}.title`,
+    title: 'conditionalsAndLogical.title',
     blocks: [
-      `${CONDITIONALS}.description1`,
+      'conditionalsAndLogical.description1',
       ['if', 'and', 'or', 'not'],
-      `${CONDITIONALS}.description2`,
+      'conditionalsAndLogical.description2',
       ['eq', 'gt', 'gte', 'lt', 'lte'],
-      `${CONDITIONALS}.description3`,
+      'conditionalsAndLogical.description3',
       [
-        ['gt(2d20, 20)', `${CONDITIONALS}.example1`],
-        ['2d20 > 20', `${CONDITIONALS}.example2`],
+        { formula: 'gt(2d20, 20)', explanation: 'conditionalsAndLogical.example1' },
+        { formula: '2d20 > 20', explanation: 'conditionalsAndLogical.example2' },
       ],
-      `${CONDITIONALS}.description4`,
+      'conditionalsAndLogical.description4',
     ],
     test: 'if(gte(2d20, 15), "\u2764\ufe0f", "\u2620\ufe0f")',
   },
   {
-    title: `${NAMED}.title`,
+    title: 'namedRolls.title',
     blocks: [
-      `${NAMED}.description1`,
+      'namedRolls.description1',
       ['set', 'get'],
-      `${NAMED}.description2`,
+      'namedRolls.description2',
       [
-        ['set(d20, "roll") + get("roll")', 'set([13], "roll") + get("roll") = 26'],
-        ['if( set(D20, "v") > 10, get("v"), "failed" )', 'if(set([16], "v") > 10, get("v"), "failed") = 16'],
+        { formula: 'set(d20, "roll") + get("roll")', result: 'set([13], "roll") + get("roll") = 26' },
+        {
+          formula: 'if( set(D20, "v") > 10, get("v"), "failed" )',
+          result: 'if(set([16], "v") > 10, get("v"), "failed") = 16',
+        },
       ],
     ],
     test: 'if( set(D20, "v") > 10, get("v"), "\u274c" )',

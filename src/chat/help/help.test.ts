@@ -12,7 +12,7 @@ const taught = [...JSON.stringify(texts.diceSpecification).matchAll(/<code>(.*?)
   .filter(code => /\dd\d|^d\d|dF/.test(code) && !/\[|\/\/|:/.test(code));
 const tests = DICE_SECTIONS.map(section => section.test ?? '1');
 const formulas = DICE_SECTIONS.flatMap(({ blocks }) => blocks.flat()).flatMap(entry =>
-  typeof entry === 'string' ? [] : entry[0],
+  typeof entry === 'string' ? [] : entry.formula,
 );
 
 test('every example of the dice specification can be rolled', () => {

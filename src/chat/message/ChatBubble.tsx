@@ -1,12 +1,12 @@
 import { type ReactNode, useState } from 'react';
-import { Pressable, StyleSheet } from 'react-native';
+import { Pressable, StyleSheet, View } from 'react-native';
 import { CHAT_SENDER_TYPES } from '../../core/clientConstants';
 import { isMobile, isWeb } from '../../core/env';
 import type { LocalMessage } from '../../data/app/records';
 import { checkIsMessageChangeDeleted } from '../../messaging/queue/changes';
 import { shouldShowHeader } from '../../messaging/senders/grouping';
 import { pulse } from '../../platform/pulse';
-import { useIsLargeScreen, useTheme, View } from '../../ui/kit';
+import { useIsLargeScreen, useTheme } from '../../ui/kit';
 import { ChatDeleted, type ChatMessageSender, useChatMessageSender } from '../../ui/message';
 import { BubbleHeader } from './BubbleHeader';
 import { BUBBLE_MAX_WIDTH_PERC, BUBBLE_NO_HEADER_HEIGHT, BUBBLE_NO_HEADER_MARGIN_TOP } from './bubbleSizes';
@@ -134,8 +134,8 @@ export function ChatBubble({
   );
 }
 
-/** No stop for the keyboard and no button by ear: both have the round one. */
-const HOLDS = { delayLongPress: 400, accessible: isMobile, tabIndex: -1 } as const;
+/** No stop for the keyboard and no button by ear: as one, it would hide the links and rolls in it. */
+const HOLDS = { delayLongPress: 400, accessible: false, tabIndex: -1 } as const;
 
 const layout = StyleSheet.create({
   bubble: { maxWidth: `${BUBBLE_MAX_WIDTH_PERC}%`, minWidth: 80 },

@@ -1,9 +1,8 @@
 import { memo, useState } from 'react';
-import { StyleSheet } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 import { MESSAGE_STATUS, SYSTEM_TYPES } from '../../core/constants';
 import { useUserId } from '../../core/store';
 import type { LocalMessage } from '../../data/app/records';
-import { View } from '../../ui/kit';
 import { ChatBubble } from './ChatBubble';
 import { ChatMessageError } from './ChatMessageError';
 import { checkDrawsAlike } from './checkDrawsAlike';
@@ -35,8 +34,6 @@ function MemberMessage({
     <Arriving message={currentMessage}>
       <ChatDay currentMessage={currentMessage} previousMessage={previousMessage} />
       <View
-        row
-        align="flex-end"
         onPointerEnter={({ nativeEvent }) => setMoreOptionsVisible(nativeEvent.pointerType === 'mouse')}
         onPointerLeave={() => setMoreOptionsVisible(false)}
         style={[layout.row, isOwn && layout.own]}
@@ -72,6 +69,6 @@ export const ChatMessage = memo(function ChatMessage({ currentMessage, ...rest }
 ChatMessage.displayName = 'ChatMessage';
 
 const layout = StyleSheet.create({
-  row: { paddingHorizontal: 10 },
+  row: { flexDirection: 'row', alignItems: 'flex-end', paddingHorizontal: 10 },
   own: { justifyContent: 'flex-end' },
 });

@@ -24,12 +24,7 @@ export const ChatMessageError = memo(function ChatMessageError({
       })),
     });
   return (
-    <TouchableOpacity
-      accessibilityLabel={message}
-      hitSlop={10}
-      onPress={onErrorPress}
-      style={{ alignItems: 'center', justifyContent: 'center' }}
-    >
+    <TouchableOpacity accessibilityLabel={message} hitSlop={10} onPress={onErrorPress} style={{ margin: 6 }}>
       <Icon name="alert-circle" fill={textWarningColor} />
     </TouchableOpacity>
   );

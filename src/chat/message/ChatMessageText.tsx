@@ -1,8 +1,7 @@
 import { memo } from 'react';
-import { StyleSheet } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 import type { LocalMessage } from '../../data/app/records';
 import { useTranslation } from '../../i18n';
-import { View } from '../../ui/kit';
 import { MessageParsed, type MessageParsedProps } from '../../ui/message';
 import { getShownText } from './shownText';
 
@@ -15,7 +14,7 @@ export const ChatMessageText = memo(function ChatMessageText({ message, ...rest 
   const { t } = useTranslation();
   const { campaignId, character, dice } = message;
   return (
-    <View row align="center">
+    <View style={layout.line}>
       <MessageParsed
         {...rest}
         {...{ campaignId, character, dice }}
@@ -27,5 +26,8 @@ export const ChatMessageText = memo(function ChatMessageText({ message, ...rest 
 });
 ChatMessageText.displayName = 'ChatMessageText';
 
-// Without a least width of its own a long link would push out of the bubble.
-const layout = StyleSheet.create({ text: { flexShrink: 1, minWidth: 0 } });
+const layout = StyleSheet.create({
+  line: { flexDirection: 'row', alignItems: 'center' },
+  // Without a least width of its own a long link would push out of the bubble.
+  text: { flexShrink: 1, minWidth: 0 },
+});

@@ -1,9 +1,9 @@
 import { type ReactNode, useState } from 'react';
-import { StyleSheet } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 import { MESSAGE_CHANGE_TYPES, MESSAGE_STATUS } from '../../core/constants';
 import type { LocalMessage } from '../../data/app/records';
 import { useTranslation } from '../../i18n';
-import { Icon, Text, useTheme, View } from '../../ui/kit';
+import { Icon, Text, useTheme } from '../../ui/kit';
 
 interface MarkProps {
   /** Spoken, and shown to a pointer that rests on the sign. */

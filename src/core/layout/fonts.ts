@@ -19,7 +19,8 @@ export const FONT_STYLES: Readonly<Record<'BOLD' | 'ITALIC', TextStyle>> = {
   ITALIC: { fontFamily: FONTS.ITALIC },
 };
 
-export const MONOSPACE = isAndroid ? 'monospace' : 'Courier New';
+/** Phones and many computers have no Courier. */
+export const MONOSPACE = isAndroid ? 'monospace' : isWeb ? 'Courier New, monospace' : 'Courier New';
 
 export const getShadow = (): ViewStyle =>
   isWeb

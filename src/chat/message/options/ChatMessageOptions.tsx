@@ -1,10 +1,10 @@
 import { useCallback, useState } from 'react';
-import { Pressable, StyleSheet } from 'react-native';
+import { Pressable, StyleSheet, View } from 'react-native';
 import { CHAT_SENDER_TYPES } from '../../../core/clientConstants';
 import { isWeb } from '../../../core/env';
 import type { LocalMessage } from '../../../data/app/records';
 import { useTranslation } from '../../../i18n';
-import { Icon, Text, useTheme, View } from '../../../ui/kit';
+import { Icon, Text, useTheme } from '../../../ui/kit';
 import type { ChatMessageSender } from '../../../ui/message';
 import { UserOnlyName } from '../../../ui/names';
 import { MoreOptions } from '../../../ui/options';
@@ -25,7 +25,7 @@ const Header = ({ sender }: Pick<Props, 'sender'>) => {
   const { t } = useTranslation();
   const { type, name, userId } = sender;
   return (
-    <View flex>
+    <View style={layout.header}>
       <Text category="c2" status="info">
         {t('client:chat.message.messageActions')}
       </Text>
@@ -81,7 +81,7 @@ export function ChatMessageOptions({ message, sender, anchorVisible, visible, on
 function Face() {
   const theme = useTheme();
   return (
-    <View level="1" center style={layout.face}>
+    <View style={[layout.button, layout.face, { backgroundColor: theme.backgroundBasicColor1 }]}>
       <Icon name="more-horizontal" size={20} fill={theme.textBasicColor} />
     </View>
   );
@@ -94,6 +94,7 @@ const layout = StyleSheet.create({
   left: { left: -50 },
   right: { right: -50 },
   button: { width: SIZE, height: SIZE, borderRadius: SIZE / 2 },
-  face: { width: SIZE, height: SIZE, borderRadius: SIZE / 2, boxShadow: '0 1px 4px rgba(0, 0, 0, 0.2)' },
+  face: { alignItems: 'center', justifyContent: 'center', boxShadow: '0 1px 4px rgba(0, 0, 0, 0.2)' },
+  header: { flex: 1 },
   anchor: { position: 'absolute', pointerEvents: 'none' },
 });

@@ -1,4 +1,5 @@
 import { type ReactNode, useState } from 'react';
+import { View } from 'react-native';
 import { getSyncTimestamp } from '../../../core/clock';
 import { SECOND } from '../../../core/time';
 import type { LocalMessage } from '../../../data/app/records';
@@ -11,7 +12,7 @@ export function Arriving({ message, children }: { message: LocalMessage; childre
   const [isNew] = useState(
     () => !!message.sTime && getSyncTimestamp().getTime() - message.sTime.getTime() < 2 * SECOND,
   );
-  if (!isNew) return children;
+  if (!isNew) return <View>{children}</View>;
   return (
     <AnimatedView animation={RISE} duration={180}>
       {children}

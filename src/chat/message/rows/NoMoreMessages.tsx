@@ -8,22 +8,22 @@ export function NoMoreMessages() {
   const { textInfoColor } = useTheme();
   const arrow = <Icon name="arrow-down" size={18} fill={textInfoColor} />;
   return (
-    <View row align="center" style={[layout.frame, { borderColor: textInfoColor }]}>
-      {arrow}
-      <Text category="c2" status="info" style={layout.text}>
-        {t('client:chat.systemMessages.noMoreMessages')}
-      </Text>
-      {arrow}
+    <View align="center" style={layout.row}>
+      <View row align="center" style={[layout.frame, { borderColor: textInfoColor }]}>
+        {arrow}
+        <Text category="c2" status="info" style={layout.text}>
+          {t('client:chat.systemMessages.noMoreMessages')}
+        </Text>
+        {arrow}
+      </View>
     </View>
   );
 }
 
 const layout = StyleSheet.create({
+  row: { marginTop: 50, marginBottom: 15 },
   frame: {
-    alignSelf: 'center',
     gap: 10,
-    marginTop: 50,
-    marginBottom: 15,
     paddingHorizontal: 16,
     paddingVertical: 8,
     borderWidth: 1,
