@@ -1,8 +1,9 @@
-import { useEffect, useState } from 'react';
+import { useState } from 'react';
 import { StyleSheet } from 'react-native';
 import { logEvent } from '../../core/analytics';
 import { callableInviteByLinkGet } from '../../core/callables';
 import { ERROR_CODES } from '../../core/errorCodes';
+import { useAsyncEffect } from '../../core/hooks';
 import type { ScreenProps } from '../../core/routes';
 import { handleServerError } from '../../core/serverErrors';
 import { DataHandlerView } from '../../ui/data-handler';
@@ -13,19 +14,20 @@ import { CardFooter } from './CardFooter';
 type Answer = Awaited<ReturnType<typeof callableInviteByLinkGet>>;
 
 /** What a link invites to. */
-export function InviteByLinkAccept({
-  route: {
-    params: { inviteCode },
-  },
-}: ScreenProps<'INVITE_BY_LINK_ACCEPT'>) {
+export function InviteByLinkAccept({ route: { params } }: ScreenProps<'INVITE_BY_LINK_ACCEPT'>) {
+  const { inviteCode } = params;
+  // Another link may come while this one is shown.
+  return <Invitation key={inviteCode} inviteCode={inviteCode} />;
+}
+
+function Invitation({ inviteCode }: { inviteCode: string }) {
   const [answer, setAnswer] = useState<Answer>();
   const [loading, setLoading] = useState(true);
 
-  const look = async (isShown: () => boolean) => {
-    setLoading(true);
+  const look = async (isShown: { current: boolean }) => {
     try {
       const found = await callableInviteByLinkGet({ inviteCode });
-      if (!isShown()) return;
+      if (!isShown.current) return;
       const { ZUND_CAMPAIGN_FULL, ZUND_ALREADY_MEMBER } = ERROR_CODES;
       logEvent('INVITE_LINK_CAMPAIGN', {
         isFull: found.error === ZUND_CAMPAIGN_FULL,
@@ -33,22 +35,19 @@ export function InviteByLinkAccept({
       });
       setAnswer(found);
     } catch (error) {
-      if (isShown()) handleServerError(error, 'InviteByLinkAccept callableInviteByLinkGet');
+      if (isShown.current) handleServerError(error, 'InviteByLinkAccept callableInviteByLinkGet');
     }
-    if (isShown()) setLoading(false);
+    if (isShown.current) setLoading(false);
   };
-  useEffect(() => {
-    let isShown = true;
-    setAnswer(undefined);
-    void look(() => isShown);
-    return () => {
-      isShown = false;
-    };
-  }, [inviteCode]);
+  useAsyncEffect(look, []);
 
+  const lookAgain = () => {
+    setLoading(true);
+    void look({ current: true });
+  };
   return (
     <Screen level="2">
-      <DataHandlerView data={answer} loading={loading} refetch={() => void look(() => true)}>
+      <DataHandlerView data={answer} loading={loading} refetch={lookAgain}>
         <ScrollView contentContainerStyle={layout.page}>
           <CampaignInviteCard
             campaign={answer?.campaign}
