@@ -1,4 +1,4 @@
-import { type RefObject, useEffect, useRef } from 'react';
+import { type RefObject, useEffect, useRef, useState } from 'react';
 import { logEvent } from '../../core/analytics';
 import { CHAT_SENDER_TYPES } from '../../core/clientConstants';
 import { FIELD_LIMITS } from '../../core/constants';
@@ -16,12 +16,13 @@ import {
 import { flushDraft, sendDraft } from '../../messaging/chats/drafts';
 import { isGM, isOwner } from '../../messaging/permissions/roles';
 import { editMessageText } from '../../messaging/queue/changes';
-import { sendMessageImage } from '../../messaging/queue/sending';
+import { sendMessageImage, sendMessageText } from '../../messaging/queue/sending';
 import { type ChatSender, getSenderCharacter } from '../../messaging/senders/chatSender';
 import { useCharacterSheet, useSheetTemplate } from '../../messaging/sheets/accessors';
 import { unescapeText } from '../../messaging/text/escaping';
-import { haveAttributes, haveMacros, haveRolls } from '../../messaging/text/markers';
+import { haveAttributes, haveMacros, haveRolls, SLASHES_CHAR } from '../../messaging/text/markers';
 import { InputToolbar, useChatSuggestions } from '../../ui/input-toolbar';
+import { DiceRollerPad } from '../dice-pad';
 import { TutorialMessage } from '../tutorial';
 import { getCampaignUserLastMessage } from './lastMessage';
 import { RemovedInput } from './RemovedInput';
@@ -88,6 +89,9 @@ function Toolbar({
   const [sheetTemplate] = useSheetTemplate(campaignId);
   const [sheet] = useCharacterSheet(campaignId, character);
   const suggestionsProps = useChatSuggestions({ campaign, sheetTemplate, character: sheet, userCampaign });
+  // Until its end is written down, what is sent next would go into the same message.
+  const savedEditRef = useRef<typeof status>(undefined);
+  const [isRolling, setRolling] = useState(false);
   const typing = useTypingStamp(campaignId, hasMembersOnline);
   useEffect(() => () => flushDraft(campaignId), [campaignId]);
 
@@ -107,17 +111,20 @@ function Toolbar({
   };
   const send = async (text: string) => {
     typing.stop();
-    const sending = status
-      ? saveEdit(campaignId, status.messageId, text, character)
+    const edit = status === savedEditRef.current ? undefined : status;
+    const sending = edit
+      ? saveEdit(campaignId, edit.messageId, text, character)
       : sendDraft(campaignId, text, character);
-    if (!status) {
+    if (edit) savedEditRef.current = edit;
+    else {
       const holds = { macros: haveMacros(text), attributes: haveAttributes(text), rolls: haveRolls(text) };
       logEvent('CHAT_SEND_MESSAGE_TEXT', { ...getEventParams(), ...holds });
     }
     try {
       await sending;
     } catch (error) {
-      unknownError(error, `ChatInputToolbar onSend ${status ? 'MessageUpdate' : 'Message'}`);
+      if (edit) savedEditRef.current = undefined;
+      unknownError(error, `ChatInputToolbar onSend ${edit ? 'MessageUpdate' : 'Message'}`);
       throw error;
     }
   };
@@ -126,27 +133,48 @@ function Toolbar({
     sendMessageImage(campaignId, image, character).catch(catchUnknownError('ChatInputToolbar onImage'));
   };
 
+  const roll = (expression: string) => {
+    setRolling(false);
+    logEvent('CHAT_SEND_MESSAGE_DICE', getEventParams());
+    sendMessageText(campaignId, SLASHES_CHAR + expression + SLASHES_CHAR, character).catch(
+      catchUnknownError('ChatInputToolbar onRoll'),
+    );
+  };
+
+  const isPrivateChat = checkPrivateChat(campaignId);
   return (
-    <InputToolbar
-      campaignId={campaignId}
-      chatSender={chatSender}
-      onSenderChanged={changeSender}
-      onSend={send}
-      onImage={sendImage}
-      onChange={text => {
-        writtenRef.current = text;
-        setRecoveredMessage(text);
-      }}
-      onTypingStart={typing.start}
-      onTypingEnd={typing.stop}
-      onEditLastMessage={() =>
-        void editLastMessage(campaignId).catch(catchUnknownError('ChatInputToolbar onEditLastMessage'))
-      }
-      suggestionsProps={suggestionsProps}
-      notice={<TutorialMessage campaignId={campaignId} />}
-      hideSuggestionShortcuts={checkPrivateChat(campaignId)}
-      initialValue={writtenRef.current}
-      maxLength={FIELD_LIMITS.MSG}
-    />
+    <>
+      <InputToolbar
+        campaignId={campaignId}
+        chatSender={chatSender}
+        onSenderChanged={changeSender}
+        onSend={send}
+        onDice={() => setRolling(true)}
+        onImage={sendImage}
+        onChange={text => {
+          writtenRef.current = text;
+          setRecoveredMessage(text);
+        }}
+        onTypingStart={typing.start}
+        onTypingEnd={typing.stop}
+        onEditLastMessage={() =>
+          void editLastMessage(campaignId).catch(catchUnknownError('ChatInputToolbar onEditLastMessage'))
+        }
+        suggestionsProps={suggestionsProps}
+        notice={<TutorialMessage campaignId={campaignId} />}
+        hideSuggestionShortcuts={isPrivateChat}
+        initialValue={writtenRef.current}
+        maxLength={FIELD_LIMITS.MSG}
+      />
+      <DiceRollerPad
+        campaignId={campaignId}
+        visible={isRolling}
+        onDismiss={() => setRolling(false)}
+        sender={chatSender}
+        onSenderChange={changeSender}
+        onRoll={roll}
+        isPrivateChat={isPrivateChat}
+      />
+    </>
   );
 }

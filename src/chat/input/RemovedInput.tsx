@@ -14,26 +14,16 @@ export interface Obstacles {
   noCampaignsInCommon?: boolean;
 }
 
-const REASONS = 'client:chat.removedInput';
-const { CANNOT_SEND, ...TEXTS } = {
-  CANNOT_SEND: `${REASONS}.cannotSendUser`,
-  DELETED: `${REASONS}.cannotSendCampaign`,
-  NOT_AVAILABLE: `${REASONS}.notAvailable`,
-  YOU_BLOCKED: `${REASONS}.youBlocked`,
-  BLOCKED_YOU: `${REASONS}.blockedYou`,
-  NONE_IN_COMMON: `${REASONS}.campaignsInCommon`,
-} as const;
-
-/** In the order in which they are read. */
-const getReasons = (given: Obstacles) => {
-  const reasons: [holds: boolean | undefined, keys: string[]][] = [
-    [given.isDeleted, [TEXTS.DELETED]],
-    [given.userIsDisabled || given.userIsDeleted, [TEXTS.NOT_AVAILABLE]],
-    [given.blocked, [TEXTS.YOU_BLOCKED, CANNOT_SEND]],
-    [given.blockedMe && !given.blocked, [TEXTS.BLOCKED_YOU, CANNOT_SEND]],
-    [given.noCampaignsInCommon, [TEXTS.NONE_IN_COMMON]],
+/** The texts of each reason, in the order in which they are read. */
+export const getReasons = (given: Obstacles) => {
+  const reasons: [holds: boolean | undefined, texts: string[]][] = [
+    [given.isDeleted, ['cannotSendCampaign']],
+    [given.userIsDisabled || given.userIsDeleted, ['notAvailable']],
+    [given.blocked, ['youBlocked', 'cannotSendUser']],
+    [given.blockedMe && !given.blocked, ['blockedYou', 'cannotSendUser']],
+    [given.noCampaignsInCommon, ['campaignsInCommon']],
   ];
-  return reasons.filter(([holds]) => holds).map(([, keys]) => keys);
+  return reasons.filter(([holds]) => holds).map(([, texts]) => texts);
 };
 
 /** In the toolbar's place. */
@@ -44,11 +34,13 @@ export function RemovedInput({ contactId, ...obstacles }: Obstacles & { contactI
   return (
     <View level="1" align="center" p={16} style={layout.notice}>
       <Icon name="slash" size={20} fill={theme.textHintColor} />
-      {getReasons(obstacles).map(keys =>
+      {getReasons(obstacles).map(texts =>
         createElement(
           Text,
-          { key: keys[0], category: 's2', appearance: 'hint', textAlign: 'center' },
-          ...keys.flatMap((key, i) => [i > 0 && ' ', t(key, { user })].flat()),
+          { key: texts[0], category: 's2', appearance: 'hint', textAlign: 'center' },
+          ...texts.flatMap((text, i) =>
+            [i > 0 && ' ', t(`client:chat.removedInput.${text}`, { user })].flat(),
+          ),
         ),
       )}
     </View>

@@ -12,7 +12,7 @@ import { useUserCampaign } from '../../data/app';
 import { useTranslation } from '../../i18n';
 import { getNpcCharacterCode } from '../../messaging/senders/codes';
 import { NPC } from '../../ui/avatar';
-import { Form, ScrollView, View } from '../../ui/kit';
+import { Form, View } from '../../ui/kit';
 import { LimitHint } from './LimitHint';
 import { addNamedCharacter, MAX_NAMES } from './names';
 
@@ -43,7 +43,7 @@ export function NamedCharacterPopup({ route }: ScreenProps<'NAMED_CHARACTER'>) {
 
   const name = values.name ?? '';
   return (
-    <ScrollView keyboardAware contentContainerStyle={layout.page}>
+    <View level="1" style={layout.page}>
       <View align="center">
         <NPC size="huge" name={getNpcCharacterCode(name)} displayIcon={!name.trim()} />
       </View>
@@ -56,13 +56,13 @@ export function NamedCharacterPopup({ route }: ScreenProps<'NAMED_CHARACTER'>) {
           autoFocus
           submit
         />
-        <Form.Submit loading={isSaving} disabled={isSaving}>
+        <Form.Submit loading={isSaving} disabled={isSaving} style={layout.submit}>
           {t('shared:common.create').toUpperCase()}
         </Form.Submit>
       </Form>
       <LimitHint />
-    </ScrollView>
+    </View>
   );
 }
 
-const layout = StyleSheet.create({ page: { padding: 15, gap: 16 } });
+const layout = StyleSheet.create({ page: { padding: 15, gap: 16 }, submit: { marginTop: 10 } });

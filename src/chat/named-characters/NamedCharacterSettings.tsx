@@ -9,7 +9,7 @@ import { useTranslation } from '../../i18n';
 import { getNPCName } from '../../messaging/senders/codes';
 import { NPC } from '../../ui/avatar';
 import { DataHandlerView } from '../../ui/data-handler';
-import { Button, ListItem, RowGroup, ScrollView } from '../../ui/kit';
+import { Button, ListItem, RowGroup, ScrollView, View } from '../../ui/kit';
 import { confirm } from '../../ui/modal';
 import { LimitHint } from './LimitHint';
 import { deleteAllNamedChars, deleteNamedCharacter, MAX_NAMES } from './names';
@@ -34,43 +34,50 @@ export function NamedCharacterSettings({ route }: ScreenProps<'NAMED_CHARACTERS_
     });
 
   return (
-    <DataHandlerView
-      data={codes}
-      meta={meta}
-      alwaysShowLoading
-      customProps={{ emptyDrawing: charactersDrawing }}
-    >
-      <ScrollView contentContainerStyle={layout.page}>
-        <RowGroup inset={67}>
-          {codes.map(code => (
-            <ListItem
-              key={code}
-              left={<NPC name={code} />}
-              title={getNPCName(code)}
-              action={
-                <Button
-                  size="small"
-                  appearance="ghost"
-                  status="danger"
-                  icon="trash-2-outline"
-                  accessibilityLabel={`${t('shared:common.delete')} ${getNPCName(code)}`}
-                  onPress={() =>
-                    void deleteNamedCharacter(campaignId, code).catch(
-                      catchUnknownError(`${CONTEXT} deleteNamedCharacter`),
-                    )
-                  }
-                />
-              }
-            />
-          ))}
-        </RowGroup>
-        <Button status="danger" icon="trash-2-outline" onPress={askToDeleteAll}>
-          {t('shared:common.removeAll').toUpperCase()}
-        </Button>
-        <LimitHint />
-      </ScrollView>
-    </DataHandlerView>
+    <View level="2" style={layout.popup}>
+      <DataHandlerView
+        data={codes}
+        meta={meta}
+        alwaysShowLoading
+        customProps={{ emptyDrawing: charactersDrawing }}
+      >
+        <ScrollView contentContainerStyle={layout.page}>
+          <RowGroup inset={67}>
+            {codes.map(code => (
+              <ListItem
+                key={code}
+                left={<NPC name={code} />}
+                title={getNPCName(code)}
+                middleContainerStyle={layout.name}
+                action={
+                  <Button
+                    size="small"
+                    appearance="ghost"
+                    status="danger"
+                    icon="trash-2-outline"
+                    accessibilityLabel={`${t('shared:common.delete')} ${getNPCName(code)}`}
+                    onPress={() =>
+                      void deleteNamedCharacter(campaignId, code).catch(
+                        catchUnknownError(`${CONTEXT} deleteNamedCharacter`),
+                      )
+                    }
+                  />
+                }
+              />
+            ))}
+          </RowGroup>
+          <Button status="danger" icon="trash-2-outline" onPress={askToDeleteAll}>
+            {t('shared:common.removeAll').toUpperCase()}
+          </Button>
+          <LimitHint />
+        </ScrollView>
+      </DataHandlerView>
+    </View>
   );
 }
 
-const layout = StyleSheet.create({ page: { padding: 12, gap: 16 } });
+const layout = StyleSheet.create({
+  name: { marginLeft: 12 },
+  popup: { flexShrink: 1 },
+  page: { padding: 12, gap: 16 },
+});

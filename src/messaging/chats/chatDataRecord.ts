@@ -1,5 +1,5 @@
 import isEqual from 'lodash/isEqual';
-import { useCallback } from 'react';
+import { useCallback, useState } from 'react';
 import { catchInternalError } from '../../core/errors';
 import { useKept } from '../../data/accessors/memo';
 import { deviceDb } from '../../data/app';
@@ -41,13 +41,17 @@ const isChanged = (held: unknown, next: unknown) => !isEqual(held, next);
 /** The voice of the next message and what chooses another. */
 export const useChatDataSender = (chatId: string, defaultSender: ChatSender) => {
   const [record] = deviceDb.useDocLocal(fsChatData, chatId);
+  // Who sends right after the choice must not speak in the old voice because the record is still being written.
+  const [chosen, setChosen] = useState<{ chatId: string; sender: ChatSender }>();
   const save = useCallback(
-    (sender: ChatSender) =>
-      void updateChatData(chatId, { sender }).catch(catchInternalError('useChatDataSender')),
+    (sender: ChatSender) => {
+      setChosen({ chatId, sender });
+      updateChatData(chatId, { sender }).catch(catchInternalError('useChatDataSender'));
+    },
     [chatId],
   );
   const stored = record?.sender?.type ? (record.sender as ChatSender) : defaultSender;
-  return [useKept(stored, isChanged), save] as const;
+  return [useKept(chosen?.chatId === chatId ? chosen.sender : stored, isChanged), save] as const;
 };
 
 /** The edit that is under way. */

@@ -20,12 +20,13 @@ afterAll(async () => {
 /** One page after the other in the same browser. */
 const openBrowser = () => {
   let values = new Map<string, string>();
-  return () => {
+  return (send?: Parameters<typeof createDrafts>[2]) => {
     let report = () => {};
-    const drafts = createDrafts(createMemoryStorage(values), listener => {
+    const onPageHide = (listener: () => void) => {
       report = listener;
       return () => undefined;
-    });
+    };
+    const drafts = createDrafts(createMemoryStorage(values), onPageHide, send);
     /** What it does after the first moment no longer counts. */
     const hide = async () => {
       report();
@@ -70,13 +71,11 @@ test('a text that was sent is either a message or a draft, whenever the page goe
   expect(await readTexts('b')).toEqual(['One']);
   expect(await open().readDraft('b')).toBe('Two');
 
-  const third = open();
-  // For a chat that this device does not know.
-  const lost = third.sendDraft('nobody', 'Three').catch(String);
-  third.saveDraft('nobody', '');
+  const third = open(() => new Promise(() => undefined));
+  void third.sendDraft('b', 'Three');
+  third.saveDraft('b', '');
   await third.hide();
-  expect(await open().readDraft('nobody')).toBe('Three');
-  expect(await lost).toContain('not stored');
+  expect(await open().readDraft('b')).toBe('Three');
 });
 
 test('an edit is kept beside the draft and ends without a trace', async () => {

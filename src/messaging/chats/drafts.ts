@@ -41,7 +41,11 @@ const getText = async ({ text, sending }: Left) => {
   return [...lost, text].filter(Boolean).join('\n');
 };
 
-export const createDrafts = (storage: KeyValueStorage, onPageHide: OnPageHide) => {
+export const createDrafts = (
+  storage: KeyValueStorage,
+  onPageHide: OnPageHide,
+  send: (...message: Parameters<typeof sendMessageText>) => Promise<unknown> = sendMessageText,
+) => {
   /** Those that their records do not hold yet. */
   const unsaved = new Map<string, Draft>();
   const inTurn = createQueue();
@@ -114,8 +118,7 @@ export const createDrafts = (storage: KeyValueStorage, onPageHide: OnPageHide) =
       const draft = open(chatId);
       draft.sending.set(id, text);
       try {
-        await sendMessageText(chatId, text, character, id);
-        if (!(await fsMessages.doc(id).get())) throw new Error('The message was not stored');
+        await send(chatId, text, character, id);
       } finally {
         draft.sending.delete(id);
         saveNow(draft);

@@ -59,11 +59,14 @@ export const setCampaignMessages = async (
   const sorted = sortBy(arraylize(records), ['seq', 'sTime']);
   const userId = getUserId();
   if (!sorted.length || !userId) return;
-  const isKept = await checkIsKept(campaignId, userId);
 
   await inMessagesTurn(campaignId, async () => {
-    const readSeq = await getChatSeq(campaignId, userId);
-    const stored = await fsMessages.getList(sorted.map(({ key }) => key));
+    // One after the other they would keep a message that was just sent from the screen.
+    const [isKept, readSeq, stored] = await Promise.all([
+      checkIsKept(campaignId, userId),
+      getChatSeq(campaignId, userId),
+      fsMessages.getList(sorted.map(({ key }) => key)),
+    ]);
     const batch = fsMessages.batch();
     for (const [i, record] of sorted.entries()) {
       const isKnown = stored[i]?.campaignId === campaignId;

@@ -62,8 +62,8 @@ export const replaceMessageFields = async (
 };
 
 const storeMessage = async (campaignId: string, given: MessageData, key = generateFirestoreId()) => {
-  const seq = await getNextPendingSeq(campaignId);
-  const tutorial = (await getCampaign(campaignId))?.protected?.tutorial;
+  const [seq, campaign] = await Promise.all([getNextPendingSeq(campaignId), getCampaign(campaignId)]);
+  const tutorial = campaign?.protected?.tutorial;
   const now = getSyncTimestamp();
   const serverData: MessageData = { ...given, ...(tutorial && { tutorial }) };
   await setMessages([

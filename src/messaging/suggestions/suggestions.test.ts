@@ -1,10 +1,11 @@
 import { describe, expect, it } from 'vitest';
 import { CHARACTER_SHEET_FIELD_TYPES } from '../../core/constants';
-import { t } from '../../i18n';
+import type { Translate } from '../../i18n';
 import { checkInsideDiceExpression, getLastExpression, getLastWord, regexLastIndexOf } from './cursor';
 import { getSuggestionsMap, type SuggestionSources } from './entries';
 import { createSuggester, insertSuggestion } from './getSuggestions';
 
+const t = ((key: string) => key) as Translate;
 const { SECTION, NUMBER } = CHARACTER_SHEET_FIELD_TYPES;
 const sources: SuggestionSources = {
   sheetTemplate: {

@@ -8,6 +8,7 @@ import { useTranslation } from '../../i18n';
 import { insertSuggestion } from '../../messaging/suggestions/getSuggestions';
 import type { SuggestionEntry } from '../../messaging/suggestions/types';
 import { FUNCTION_CHAR } from '../../messaging/text/markers';
+import { keepFocus } from '../keepFocus';
 import { View } from '../kit';
 import { ChatSenders, ChatSendersBar, toChosenSender } from '../senders';
 import { ChatInput } from './ChatInput';
@@ -166,6 +167,7 @@ export function InputToolbar({
         <View style={layout.column}>
           <View row align="flex-end" style={layout.line}>
             <ChatSenders
+              {...keepFocus}
               sender={chatSender}
               disabled={!canChooseSender}
               accessibilityLabel={t('client:chat.charactersTray.choose')}
@@ -230,5 +232,5 @@ const layout = StyleSheet.create({
   },
   line: { gap: 10 },
   // In line with the last line of a growing text.
-  voice: { marginBottom: 2 },
+  voice: { marginBottom: 2, borderRadius: 22 },
 });

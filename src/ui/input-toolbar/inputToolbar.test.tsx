@@ -3,6 +3,7 @@ import { Provider } from 'react-redux';
 import { afterEach, beforeEach, expect, it, vi } from 'vitest';
 import { CHAT_SENDER_TYPES } from '../../core/clientConstants';
 import { store } from '../../core/store';
+import { t } from '../../i18n';
 import type { ChatSender } from '../../messaging/senders/chatSender';
 import { InputToolbar, type InputToolbarProps, useChatSuggestions } from '.';
 
@@ -59,6 +60,16 @@ it('sends a text once and empties the field, but never one that is empty or too 
   expect(field.value).toBe('');
 });
 
+it('gives a text back that could not be sent, before what was typed since', async () => {
+  const { field } = open({ onSend: () => Promise.reject(new Error('full')) });
+  type(field, 'One');
+  press(field, 'Enter');
+  expect(field.value).toBe('');
+  fireEvent.change(field, { target: { value: 'Two' } });
+  await act(async () => undefined);
+  expect(field.value).toBe('One\nTwo');
+});
+
 it('keeps the text after a test run', () => {
   const { events, field } = open({
     clearInputOnSend: false,
@@ -95,11 +106,11 @@ it('types a marker at the caret, and only one', () => {
   const { field } = open({ initialValue: 'ab' });
   field.setSelectionRange(1, 1);
   fireEvent.select(field);
-  const macros = screen.getByRole('button', { name: 'client:chat.toolbar.macros' });
+  const macros = screen.getByRole('button', { name: t('client:chat.toolbar.macros') });
   fireEvent.click(macros);
   fireEvent.click(macros);
   expect([field.value, field.selectionStart]).toEqual(['a#b', 2]);
-  expect(screen.getByRole('button', { name: 'client:chat.toolbar.functions' }).ariaDisabled).toBe('true');
+  expect(screen.getByRole('button', { name: t('client:chat.toolbar.functions') }).ariaDisabled).toBe('true');
 });
 
 it('tells of each burst of typing', () => {

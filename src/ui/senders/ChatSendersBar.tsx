@@ -16,6 +16,7 @@ import { useClosedAfterDelay } from '../theme/motion';
 import { Characters, GM, Me } from './groups';
 import { ChosenVoice, type OnSenderSelected } from './selection';
 
+const FLAT = ['transparent', 'transparent'];
 const SWIPE = 20;
 const NAME_MS = 2000;
 const NAME: Keyframes = {
@@ -32,6 +33,7 @@ export interface ChatSendersBarProps {
   /** Marked among the others. */
   chatSender?: ChatSender;
   onSenderChange: OnSenderSelected;
+  /** For a panel: nothing lies behind it that would have to fade. */
   noGradient?: boolean;
   /** The bar was swiped down. */
   onDismiss?: () => void;
@@ -55,7 +57,12 @@ const useSwipeDown = (onDismiss?: () => void) => {
 
 /** The voices of a campaign in which the next message can speak. */
 export function ChatSendersBar({ isOpen, ...rest }: ChatSendersBarProps): ReactNode {
-  return useClosedAfterDelay(isOpen) ? null : <Tray isOpen={isOpen} {...rest} />;
+  if (useClosedAfterDelay(isOpen)) return null;
+  return (
+    <View>
+      <Tray isOpen={isOpen} {...rest} />
+    </View>
+  );
 }
 
 function Tray({
@@ -86,7 +93,14 @@ function Tray({
 
   const scroll = useRef<PlatformScrollView>(null);
   const row = useRef<PlatformView>(null);
+  const chosenVoice = useRef<PlatformView>(null);
   const width = useRef(0);
+  const scrollToChosen = useCallback(() => {
+    if (!chosenVoice.current || !row.current || !width.current) return;
+    chosenVoice.current.measureLayout(row.current, (x, _y, voiceWidth) =>
+      scroll.current?.scrollTo({ x: x + voiceWidth / 2 - width.current / 2, animated: false }),
+    );
+  }, []);
   const code = getSenderCharacter(chatSender);
   const isMarked = !!chatSender;
   const selection = useMemo(
@@ -95,28 +109,25 @@ function Tray({
         ? {
             code,
             reveal: (voice: PlatformView) => {
-              if (!row.current) return;
-              voice.measureLayout(row.current, (x, _y, voiceWidth) =>
-                scroll.current?.scrollTo({ x: x + voiceWidth / 2 - width.current / 2, animated: false }),
-              );
+              chosenVoice.current = voice;
+              scrollToChosen();
             },
           }
         : undefined,
-    [code, isMarked],
+    [code, isMarked, scrollToChosen],
   );
 
-  const isFloating = !isAndroid && !staysOpen;
+  const isFloating = !isAndroid && !staysOpen && !noGradient;
   const ground = theme.backgroundBasicColor2;
-  const hasGradient = isFloating && !noGradient;
   return (
     <AnimatedView
       animation={isOpen ? 'fadeInUp' : 'fadeOutDown'}
       style={[isFloating && layout.floating, layout.through]}
     >
       <LinearGradient
-        colors={hasGradient ? [`${ground}00`, ground] : [noGradient ? 'transparent' : ground, ground]}
+        colors={isFloating ? [`${ground}00`, ground] : FLAT}
         locations={[0, 0.8]}
-        style={[layout.tray, hasGradient && layout.faded, layout.through]}
+        style={[layout.tray, isFloating && layout.faded, layout.through]}
       >
         <ScrollView
           ref={scroll}
@@ -125,6 +136,7 @@ function Tray({
           keyboardShouldPersistTaps="always"
           onLayout={({ nativeEvent }) => {
             width.current = nativeEvent.layout.width;
+            scrollToChosen();
           }}
           style={layout.column}
           {...panHandlers}

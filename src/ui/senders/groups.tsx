@@ -8,7 +8,7 @@ import { ACTIONS } from '../../messaging/permissions/actions';
 import { AvatarMe, GMAvatar } from '../avatar';
 import { View } from '../kit';
 import { AccessoryButton, NewNamedCharacterButton, ShowOnlyFavoritesButton } from './accessories';
-import { CharactersList, NamedCharactersList } from './lists';
+import { Characterslist, NamedCharactersList } from './lists';
 import type { OnSenderSelected } from './selection';
 import { ToolkitGroup } from './ToolkitGroup';
 import { Voice } from './Voice';
@@ -83,7 +83,7 @@ export function Characters({
           />
         </View>
       )}
-      <CharactersList {...shared} visible={!isSwitched} />
+      <Characterslist {...shared} visible={!isSwitched} />
       {canSendAsNPC && <NamedCharactersList {...shared} visible={isSwitched} />}
     </ToolkitGroup>
   );

@@ -59,7 +59,7 @@ const EmptyCharactersList = (given: Pick<ListProps, 'visible' | 'skipAnimation'>
 };
 
 /** The characters as whom the user may speak. */
-export function CharactersList({ campaignId, onSenderSelected, ...shown }: ListProps) {
+export function Characterslist({ campaignId, onSenderSelected, ...shown }: ListProps) {
   const [characters, { loading }] = useActiveCampaignCharacters(campaignId, true, true);
   const [record] = useUserCampaign(campaignId);
   if (characters.length === 0) return loading ? null : <EmptyCharactersList {...shown} />;
