@@ -30,6 +30,9 @@ const HOST = '127.0.0.1';
 let server: TestServer;
 let cloud: Cloud;
 beforeAll(async () => {
+  // An earlier file's readings would go on at the server that it had.
+  stopAllRefCaches();
+  await syncDb.reset();
   const yes = () => true;
   server = await openTestServer({
     guard: { readDocument: yes, queryDocuments: yes, writeDocument: yes, readNode: yes, writeNode: yes },
