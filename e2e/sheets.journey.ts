@@ -36,6 +36,11 @@ test('a game master builds a template from the example, and takes back what went
   await button('UNDO').click();
   await button('Edit Section, SKILLS').waitFor();
 
+  // Another game master saves, who knows nothing of all this.
+  const house = { id: 'house', type: 'section', label: 'HOUSE RULES' };
+  await callAs(world, gmId, 'SHEET_TEMPLATE_UPDATE', { campaignId, sheetTemplate: [house] });
+  await button('Edit Section, HOUSE RULES').waitFor();
+
   // By keys alone.
   await toggle(/Sort Mode/).click();
   const race = gm.page.getByRole('radio', { name: 'Move Race' });
@@ -68,7 +73,7 @@ test('a game master builds a template from the example, and takes back what went
   await field('Reference').fill('str');
   await button('CONFIRM').click();
   await button('Save').click();
-  await expect.poll(async () => (await getTemplate()).length).toBe(41);
+  await expect.poll(async () => (await getTemplate()).length).toBe(42);
   const items = await getTemplate();
   expect(items.slice(0, 6).map(({ label }) => label)).toEqual([
     ...['GENERAL', 'Race', 'Class', 'XP', 'Background', 'Alignment'],
@@ -85,7 +90,12 @@ test('two people save two values at once, one of them offline for a while, and a
     sheetTemplate: [
       { ...property, id: 'gold', label: 'Gold' },
       { ...property, id: 'silver', label: 'Silver' },
-      { ...property, id: 'purse', label: 'Purse', defaultValue: { formula: ':gold: * 10 + :silver:' } },
+      {
+        ...property,
+        id: 'purse',
+        label: 'Purse',
+        defaultValue: { formula: '1000 + :gold: * 10 + :silver:' },
+      },
     ],
   });
   const characterId = await createCharacter(world, id, { name: 'Mira', players: { [annaId]: true } });
@@ -99,15 +109,15 @@ test('two people save two values at once, one of them offline for a while, and a
   await type(anna, 'gold', '3');
   await type(gm, 'silver', '4');
   const watcher = await gm.newTab(getPath('purse'));
-  const showsResult = (result: string) => watcher.getByText(result, { exact: true }).waitFor();
-  await showsResult('0');
+  const showsResult = (result: string) => watcher.getByText(result, { exact: true }).last().waitFor();
+  await showsResult('1000');
 
   await anna.goOffline();
   await controls(anna).button('SAVE').click();
   await controls(gm).button('SAVE').click();
-  await showsResult('4');
+  await showsResult('1004');
   await anna.goOnline();
-  await showsResult('34');
+  await showsResult('1034');
 
   // A value of one's own, and back to the default.
   const { button, toggle } = controls({ page: watcher });
@@ -120,7 +130,7 @@ test('two people save two values at once, one of them offline for a while, and a
     const character = await cloud.get(`campaigns/${id}/characters/${characterId}`);
     return character?.sheet;
   });
-  expect(sheet).toMatchObject({ purse: { value: 34, default: true } });
+  expect(sheet).toMatchObject({ purse: { value: 1034, default: true } });
 
   const log = await withHost(world, ({ cloud }) =>
     cloud.query({ from: `campaigns/${id}/characters/${characterId}/changes`, orderBy: [['createdAt']] }),
@@ -129,5 +139,7 @@ test('two people save two values at once, one of them offline for a while, and a
     [gmId, ['sheet', 'silver', 'purse']],
     [annaId, ['sheet', 'gold', 'purse']],
   ]);
-  expect([...gm.errors, ...anna.errors]).toEqual([]);
+  // Requests that the lost network has ended may be told of after its return.
+  const errors = [...gm.errors, ...anna.errors].filter(error => !error.includes('net::ERR_'));
+  expect(errors).toEqual([]);
 });

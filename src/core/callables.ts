@@ -104,7 +104,7 @@ export const callableCharacterUpdate = callableGrouped<InCharacter & { character
   T.CHARACTER_UPDATE,
 );
 export const callableSheetTemplateUpdate = callableGrouped<
-  InCampaign & { sheetTemplate: SheetTemplateItem[] }
+  InCampaign & { sheetTemplate: readonly SheetTemplateItem[] }
 >(T.SHEET_TEMPLATE_UPDATE);
 
 /** Gives the link. */

@@ -11,11 +11,11 @@ import { useCampaign } from '../../data/app';
 import { useTranslation } from '../../i18n';
 import { countRoll } from '../../messaging/dice/rollMarkup';
 import type { ChatSender } from '../../messaging/senders/chatSender';
-import { useCharacterSheet, useSheetTemplate } from '../../messaging/sheets/accessors';
 import { calculateFormulaValue } from '../../messaging/sheets/recalculation';
 import { FUNCTION_CHAR, MACRO_CHAR, MENTION_CHAR, SLASHES_CHAR } from '../../messaging/text/markers';
 import { InputToolbar, type SuggestionsOptions, useChatSuggestions } from '../../ui/input-toolbar';
 import { HR, KeyboardAvoidingView, Screen, ScrollView, useTheme } from '../../ui/kit';
+import { useFormulaCharacter, useFormulaSheetTemplate } from './context';
 import { FormulaDetails } from './FormulaDetails';
 import { FormulaResult } from './FormulaResult';
 import { getSharedFormula } from './handover';
@@ -38,10 +38,8 @@ export function FormulaField({ route: { params } }: ScreenProps<'FORMULA_FIELD'>
   const navigation = useNavigation();
   const [shared] = useState(getSharedFormula);
   const [campaign] = useCampaign(campaignId);
-  const [storedTemplate] = useSheetTemplate(shared?.sheetTemplate ? undefined : campaignId);
-  const [storedCharacter] = useCharacterSheet(campaignId, shared?.character ? undefined : characterId);
-  const sheetTemplate = shared?.sheetTemplate ?? storedTemplate;
-  const character = shared?.character ?? storedCharacter;
+  const sheetTemplate = useFormulaSheetTemplate(campaignId);
+  const character = useFormulaCharacter(campaignId, characterId);
 
   const first = shared?.value ?? '';
   const calculate = (formula: string) =>

@@ -1,97 +1,50 @@
-import isEqual from 'lodash/isEqual';
-import { useEffect, useLayoutEffect, useRef, useState } from 'react';
-import { StyleSheet } from 'react-native';
+import { useState } from 'react';
 import emptySheet from '../../../common/assets/images/empty/sheet.png';
 import { logEvent } from '../../core/analytics';
-import { callableSheetTemplateUpdate } from '../../core/callables';
 import { useNavigation } from '../../core/navigation';
-import type { SheetTemplateItem } from '../../core/records';
 import type { ScreenProps } from '../../core/routes';
-import { Toast } from '../../core/toast';
 import { useTranslation } from '../../i18n';
-import { useCampaignPermissions } from '../../messaging/permissions/accessors';
-import { ACTIONS } from '../../messaging/permissions/actions';
-import { useSheetTemplate } from '../../messaging/sheets/accessors';
 import { getDnD5eTemplate } from '../../messaging/sheets/exampleTemplate';
 import { DataHandlerView } from '../../ui/data-handler';
-import { useLatest } from '../../ui/form/fieldHooks';
-import { Button, Form, Screen, ScrollView, View } from '../../ui/kit';
-import { AddSection, SheetTemplateEmptyFooter } from './AddSection';
-import { getSections } from './items';
-import { Section } from './Section';
-import { SortableList } from './SortableList';
-import { handleSaveError } from './saveError';
+import { Button, Screen, View } from '../../ui/kit';
+import { SheetTemplateEmptyFooter } from './AddSection';
+import { TemplateList } from './TemplateList';
+import { useEditedTemplate } from './useEditedTemplate';
 import { useSheetTemplateHeader } from './useSheetTemplateHeader';
-import type { Scroller } from './useSorting';
-import { changeItems, changeWithLoss, followStored, takeBack, useWorkingCopy } from './workingCopy';
-
-const NONE: SheetTemplateItem[] = [];
+import { changeItems, changeWithLoss, takeBack } from './workingCopy';
 
 /** What every character's sheet of a campaign is built from. */
 export function CampaignSheetTemplate({ route: { params } }: ScreenProps<'CAMPAIGN_SHEET_TEMPLATE'>) {
   const [{ campaignId, readOnly }] = useState(params);
   const { t } = useTranslation();
   const navigation = useNavigation();
-  const [template, meta] = useSheetTemplate(campaignId);
-  const mayEdit = useCampaignPermissions(campaignId)[ACTIONS.CAMPAIGN.EDIT_SHEET_TEMPLATE];
-  const isEditable = mayEdit && !readOnly;
-  const stored = template?.sheetTemplate ?? NONE;
+  const { items, meta, isKnown, isEditable, setCopy, canTakeBack, ...saving } = useEditedTemplate(
+    campaignId,
+    readOnly,
+  );
 
-  const [copy, setCopy, clearCopy] = useWorkingCopy(campaignId);
-  useLayoutEffect(() => {
-    if (!readOnly) setCopy(held => followStored(held, stored));
-  }, [readOnly, setCopy, stored]);
-  useEffect(() => (readOnly ? undefined : clearCopy), [readOnly, clearCopy]);
-  const items = readOnly ? stored : copy.items;
-  const latest = useLatest(items);
-
-  const [saving, setSaving] = useState(false);
-  const [isSorting, setSorting] = useState(false);
-  const scroller = useRef<Scroller>({ view: null, offset: 0 });
-
-  const addSection = () =>
-    navigation.push('CAMPAIGN_SHEET_TEMPLATE_SECTION', { campaignId, order: items.length, size: 0 });
+  const openSection = (order: number, size: number) =>
+    navigation.push('CAMPAIGN_SHEET_TEMPLATE_SECTION', { campaignId, order, size });
+  const addSection = () => openSection(items.length, 0);
   const loadExample = () => {
-    setCopy(held => changeWithLoss(held, getDnD5eTemplate(t('shared:sheetTemplate.exampleSheetDnd5e'))));
+    const example = getDnD5eTemplate(t('shared:sheetTemplate.exampleSheetDnd5e'));
+    setCopy(copy => changeWithLoss(copy, example));
     logEvent('SHEET_TEMPLATE_DND_EXAMPLE');
   };
   const actions = {
-    onEditSection: (order: number, size: number) =>
-      navigation.push('CAMPAIGN_SHEET_TEMPLATE_SECTION', { campaignId, order, size }),
+    onAddSection: addSection,
+    onEditSection: openSection,
     onEditProperty: (order: number) =>
       navigation.push('CAMPAIGN_SHEET_TEMPLATE_PROPERTY', { campaignId, order }),
-    onAddProperty: (order: number, sectionName: string) =>
-      navigation.push('CAMPAIGN_SHEET_TEMPLATE_PROPERTY', {
-        campaignId,
-        order,
-        newProperty: true,
-        sectionName,
-      }),
+    onAddProperty: (order: number, sectionName: string) => {
+      const place = { campaignId, order, sectionName, newProperty: true };
+      navigation.push('CAMPAIGN_SHEET_TEMPLATE_PROPERTY', place);
+    },
+    onSorted: (sorted: typeof items) => setCopy(copy => changeItems(copy, sorted)),
   };
 
-  const save = async (release: () => void, leave: () => void = navigation.goBack) => {
-    if (saving) return;
-    setSaving(true);
-    if (!stored.length) logEvent('SHEET_TEMPLATE_CREATED');
-    else logEvent(items.length ? 'SHEET_TEMPLATE_UPDATED' : 'SHEET_TEMPLATE_RESET');
-    try {
-      await callableSheetTemplateUpdate({ campaignId, sheetTemplate: items as SheetTemplateItem[] });
-    } catch (error) {
-      handleSaveError(items, error);
-      return;
-    } finally {
-      setSaving(false);
-    }
-    Toast.success(t('client:sheetTemplate.saved'));
-    // Who went on editing has more to save.
-    if (latest.current !== items) return;
-    release();
-    leave();
-  };
   useSheetTemplateHeader({
-    save,
-    saving,
-    hasChanges: isEditable && !isEqual(items, stored),
+    ...saving,
     isHidden: !isEditable,
     options: [
       { title: t('client:sheetTemplate.newSection'), icon: 'folder-add-outline', onPress: addSection },
@@ -105,22 +58,22 @@ export function CampaignSheetTemplate({ route: { params } }: ScreenProps<'CAMPAI
         title: t('client:sheetTemplate.reset'),
         icon: 'trash-2-outline',
         isDanger: true,
-        onPress: () => setCopy(held => changeWithLoss(held, [])),
+        onPress: () => setCopy(copy => changeWithLoss(copy, [])),
       },
     ],
   });
 
   return (
     <Screen level="2">
-      {isEditable && copy.losses.length > 0 && (
-        <View align="center" style={layout.undo}>
+      {canTakeBack && (
+        <View align="center" pt={8}>
           <Button size="small" appearance="ghost" icon="undo-outline" onPress={() => setCopy(takeBack)}>
             {t('client:sheetTemplate.undo')}
           </Button>
         </View>
       )}
       <DataHandlerView
-        data={meta.loading && !template ? undefined : items}
+        data={isKnown ? items : undefined}
         meta={meta}
         refetch={isEditable ? addSection : undefined}
         customProps={{
@@ -130,55 +83,9 @@ export function CampaignSheetTemplate({ route: { params } }: ScreenProps<'CAMPAI
           retryButtonText: t('client:sheetTemplate.newSection'),
         }}
       >
-        <ScrollView
-          flex
-          ref={view => {
-            scroller.current.view = view;
-          }}
-          scrollEventThrottle={16}
-          onScroll={({ nativeEvent }) => {
-            scroller.current.offset = nativeEvent.contentOffset.y;
-          }}
-          contentContainerStyle={layout.content}
-        >
-          {isEditable && (
-            <View level="1" style={layout.sort}>
-              <Form.Switch
-                value={isSorting}
-                onChange={isOn => {
-                  setSorting(isOn);
-                  if (!isOn) logEvent('SHEET_TEMPLATE_SORTED');
-                }}
-                label={t('client:sheetTemplate.sort.label')}
-                subtitle={t('client:sheetTemplate.sort.subtitle')}
-              />
-            </View>
-          )}
-          {isSorting ? (
-            <SortableList
-              items={items}
-              onSorted={sorted => setCopy(held => changeItems(held, sorted))}
-              scroller={scroller}
-            />
-          ) : (
-            getSections(items).map(section => (
-              <Section
-                key={section.section?.id ?? 'none'}
-                {...section}
-                actions={isEditable ? actions : undefined}
-              />
-            ))
-          )}
-          {isEditable && !isSorting && <AddSection onPress={addSection} />}
-        </ScrollView>
+        <TemplateList items={items} actions={isEditable ? actions : undefined} />
       </DataHandlerView>
-      {isEditable && !items.length && !meta.loading && <SheetTemplateEmptyFooter onApply={loadExample} />}
+      {isEditable && !items.length && <SheetTemplateEmptyFooter onApply={loadExample} />}
     </Screen>
   );
 }
-
-const layout = StyleSheet.create({
-  undo: { paddingTop: 8 },
-  content: { padding: 12, gap: 12 },
-  sort: { borderRadius: 12, paddingHorizontal: 15, paddingVertical: 4 },
-});

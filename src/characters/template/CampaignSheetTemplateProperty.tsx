@@ -16,12 +16,12 @@ import { Form, Screen, useTheme, View } from '../../ui/kit';
 import { SheetFieldForm } from '../field/SheetFieldForm';
 import { DeleteItem } from './DeleteItem';
 import {
+  deleteFormControlProps,
   formatRef,
   getEffectiveRef,
   type PropertyValues,
   putItem,
   recalculateDefaults,
-  toItem,
   toPropertyValues,
 } from './items';
 import { changeItems, useWorkingCopy } from './workingCopy';
@@ -65,7 +65,7 @@ export function CampaignSheetTemplateProperty({
   const text = (name: string) => t(`client:sheetTemplate.edit.${name}`);
   useHeaderTitleOptions(text(opened ? 'editProperty' : 'newProperty'), sectionName);
 
-  const build = (values: PropertyValues) => putItem(items, toItem(values), place);
+  const build = (values: PropertyValues) => putItem(items, deleteFormControlProps(values), place);
   const { release, ...editor } = useEditor<PropertyValues>({
     stored: held
       ? toPropertyValues(held)
@@ -74,12 +74,12 @@ export function CampaignSheetTemplateProperty({
       const template = build(values);
       const position = template.findIndex(item => item.id === id);
       return validate(
-        { ...toItem(values), ref: getEffectiveRef(values) },
+        { ...deleteFormControlProps(values), ref: getEffectiveRef(values) },
         getSheetTemplatePropertyConstraints(position, template),
       );
     },
     save: values => {
-      const item = toItem(values);
+      const item = deleteFormControlProps(values);
       setCopy(copy => changeItems(copy, recalculateDefaults(putItem(copy.items, item, place))));
       logEvent(opened ? 'SHEET_TEMPLATE_ITEM_SAVED' : 'SHEET_TEMPLATE_ITEM_ADDED', { type: item.type });
     },

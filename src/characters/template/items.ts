@@ -1,6 +1,6 @@
 import kebabCase from 'lodash/kebabCase';
 import { CHARACTER_SHEET_FIELD_TYPES } from '../../core/constants';
-import type { SheetTemplateItem } from '../../core/records';
+import type { Sheet, SheetTemplateItem } from '../../core/records';
 import { recalculateSheet } from '../../messaging/sheets/recalculation';
 import { type EntryValues, toEntry, toEntryValues } from '../field/entryValues';
 
@@ -58,11 +58,12 @@ export const formatRef = <Text extends string | undefined>(text: Text) =>
 /** By which formulas find a field. */
 export const getEffectiveRef = ({ ref, label }: { ref?: string; label?: string }) => ref || kebabCase(label);
 
+/** The items with the values of a sheet as their defaults. */
+export const getNewSheetTemplate = (items: Items, sheet: Sheet): SheetTemplateItem[] =>
+  items.map(item => (sheet[item.id] ? { ...item, defaultValue: sheet[item.id] } : item));
+
 /** All default values, their formulas computed anew over the whole template. */
-export const recalculateDefaults = (items: Items): SheetTemplateItem[] => {
-  const sheet = recalculateSheet(items);
-  return items.map(item => (sheet[item.id] ? { ...item, defaultValue: sheet[item.id] } : item));
-};
+export const recalculateDefaults = (items: Items) => getNewSheetTemplate(items, recalculateSheet(items));
 
 /** A field as its editor holds it; a new one has no type yet. */
 export type PropertyValues = Omit<SheetTemplateItem, 'type' | 'defaultValue'> & {
@@ -80,7 +81,8 @@ export const toPropertyValues = (item: SheetTemplateItem): PropertyValues => ({
   },
 });
 
-export const toItem = ({ useDefaultValues, defaultValue, ...item }: PropertyValues) => {
+/** The item to store. */
+export const deleteFormControlProps = ({ useDefaultValues, defaultValue, ...item }: PropertyValues) => {
   const isArea = item.type === TEXT_AREA;
   const entry = toEntry({ ...defaultValue, hasExpression: defaultValue.hasExpression && !isArea });
   return { ...item, ...(useDefaultValues && { defaultValue: entry }) } as SheetTemplateItem;

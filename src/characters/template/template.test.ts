@@ -1,6 +1,13 @@
 import { expect, test } from 'vitest';
 import type { SheetTemplateItem } from '../../core/records';
-import { formatRef, putItem, recalculateDefaults, removeItem, toItem, toPropertyValues } from './items';
+import {
+  deleteFormControlProps,
+  formatRef,
+  putItem,
+  recalculateDefaults,
+  removeItem,
+  toPropertyValues,
+} from './items';
 import { nameItems } from './saveError';
 import { changeItems, changeWithLoss, EMPTY, followStored, takeBack } from './workingCopy';
 
@@ -62,9 +69,13 @@ test('a field is stored without what only its form knows', () => {
   const formula = { formula: '1 + 1', value: 2 };
   const item: SheetTemplateItem = { id: 'a', label: 'A', type: 'number', defaultValue: formula };
   const values = toPropertyValues(item);
-  expect(toItem(values)).toEqual(item);
-  expect(toItem({ ...values, type: 'text area' }).defaultValue).toEqual({ value: 2 });
-  expect(toItem({ ...values, useDefaultValues: false })).toEqual({ id: 'a', label: 'A', type: 'number' });
+  expect(deleteFormControlProps(values)).toEqual(item);
+  expect(deleteFormControlProps({ ...values, type: 'text area' }).defaultValue).toEqual({ value: 2 });
+  expect(deleteFormControlProps({ ...values, useDefaultValues: false })).toEqual({
+    id: 'a',
+    label: 'A',
+    type: 'number',
+  });
   expect(formatRef('My  Ref--2')).toBe('my--ref-2');
   const reader: SheetTemplateItem = { ...item, id: 'b', label: 'B', defaultValue: { formula: ':a: * 2' } };
   expect(recalculateDefaults([item, reader])[1]?.defaultValue).toEqual({ formula: ':a: * 2', value: 4 });

@@ -46,8 +46,9 @@ export const useSorting = <T extends { id: string }>({ items, onSorted, scroller
   const scrolling = useRef<ReturnType<typeof setInterval>>(undefined);
   useEffect(() => () => clearInterval(scrolling.current), []);
 
+  const limit = (to: number) => Math.max(0, Math.min(latest.current.items.length - 1, to));
   const moveTo = (to: number) =>
-    setMoved(held => held && { ...held, to: Math.max(0, Math.min(latest.current.items.length - 1, to)) });
+    setMoved(held => (!held || held.to === limit(to) ? held : { ...held, to: limit(to) }));
   const pickUp = (id: string) => {
     const from = latest.current.items.findIndex(item => item.id === id);
     way.setValue(0);
@@ -139,9 +140,9 @@ export const useSorting = <T extends { id: string }>({ items, onSorted, scroller
     },
     /** Moves what was picked up one up or down. */
     step: (by: 1 | -1) => {
-      const { moved: held, items: all } = latest.current;
+      const { moved: held } = latest.current;
       if (!held) return;
-      const to = Math.max(0, Math.min(all.length - 1, held.to + by));
+      const to = limit(held.to + by);
       way.setValue((to - held.from) * ROW_HEIGHT);
       moveTo(to);
     },

@@ -2,29 +2,20 @@ import { lazyScreen } from '../lazyScreen';
 import { defineScreens } from './defineScreens';
 
 const loadCharacter = () => import('../../../characters');
+const loadTemplate = () => import('../../../characters/template');
 
 export const characterScreens = defineScreens({
   CAMPAIGN_SHEET_TEMPLATE: {
     title: 'client:sheetTemplate.title',
-    component: lazyScreen(() =>
-      import('../../../characters/template/CampaignSheetTemplate').then(code => code.CampaignSheetTemplate),
-    ),
+    component: lazyScreen(() => loadTemplate().then(code => code.CampaignSheetTemplate)),
   },
   CAMPAIGN_SHEET_TEMPLATE_PROPERTY: {
     title: 'client:sheetTemplate.edit.editProperty',
-    component: lazyScreen(() =>
-      import('../../../characters/template/CampaignSheetTemplateProperty').then(
-        code => code.CampaignSheetTemplateProperty,
-      ),
-    ),
+    component: lazyScreen(() => loadTemplate().then(code => code.CampaignSheetTemplateProperty)),
   },
   CAMPAIGN_SHEET_TEMPLATE_SECTION: {
     title: 'client:sheetTemplate.edit.editSection',
-    component: lazyScreen(() =>
-      import('../../../characters/template/CampaignSheetTemplateSection').then(
-        code => code.CampaignSheetTemplateSection,
-      ),
-    ),
+    component: lazyScreen(() => loadTemplate().then(code => code.CampaignSheetTemplateSection)),
   },
   CHARACTER: { component: lazyScreen(() => loadCharacter().then(code => code.CharacterScreen)) },
   CHARACTER_EDIT: {
