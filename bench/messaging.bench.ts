@@ -1,8 +1,9 @@
 import { createAccount, signIn } from '../e2e/harness/account';
 import { createCampaign, writeMessages } from '../e2e/harness/campaign';
-import { openWorld } from '../e2e/harness/world';
+import { inChat } from '../e2e/harness/chat';
+import { DESKTOP, openWorld } from '../e2e/harness/world';
 import { buildWeb } from '../scripts/web';
-import type { MessagingTools } from '../src/gallery/chats/tools';
+import type { MessagingTools } from '../src/messaging/tools';
 import { report } from './harness';
 
 // The road of a message from one browser to another, both with their profiles on disk, between live queries.
@@ -50,15 +51,14 @@ const ids = [await createAccount(world, 'anna'), await createAccount(world, 'ben
 const campaignId = await createCampaign(world, 'Attic', ...ids);
 
 const join = async (name: string) => {
-  const user = await world.join(name, { onDisk: true });
+  const user = await world.join(name, { onDisk: true, viewport: DESKTOP });
   await signIn(user, name);
-  await user.open('/gallery/chats');
-  const chat = user.page.getByRole('button', { name: /^Attic/ });
-  await chat.waitFor();
   // Before the chat opens: its live query would draw the rows first.
+  await user.open(`/campaign/tutorial-${ids[name === 'anna' ? 0 : 1]}`);
+  await inChat(user).input.waitFor();
   await user.page.evaluate(follow, campaignId);
-  await chat.click();
-  await user.page.getByText('MEMBER_ADDED').waitFor();
+  await user.page.getByRole('button', { name: /^Attic/ }).click();
+  await user.page.getByText(/ ADDED /).waitFor();
   return user;
 };
 type User = Awaited<ReturnType<typeof join>>;

@@ -2,6 +2,7 @@ import { expect, test } from 'vitest';
 import { startWorld } from './harness';
 import { createAccount, signIn } from './harness/account';
 import { createCampaign, writeMessages } from './harness/campaign';
+import { inChat } from './harness/chat';
 
 const world = await startWorld();
 
@@ -18,13 +19,12 @@ test('where the browser stores nothing, the app says so once and works in memory
   await anna.page.getByText('no room to store your chats').waitFor();
   await anna.photograph('told');
   await signIn(anna, 'anna');
-  await anna.open('/gallery/chats');
-  await anna.page.getByRole('button', { name: /^Attic/ }).click();
+  await anna.open(`/campaign/${campaignId}`);
   await writeMessages(world, campaignId, { from: ids[1], to: [...ids], texts: ['Can you read this?'] });
   await anna.page.getByText('Can you read this?').waitFor();
-  await anna.page.getByLabel('Message').fill('Yes');
-  await anna.page.keyboard.press('Enter');
-  await anna.page.getByRole('listitem').filter({ hasText: 'Yes' }).waitFor();
+  const { write, row } = inChat(anna);
+  await write('Yes');
+  await row('Yes').waitFor();
   await anna.photograph('chat');
   expect(anna.errors).toEqual([]);
 });

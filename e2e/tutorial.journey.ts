@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest';
 import { startWorld } from './harness';
 import { createAccount, signIn } from './harness/account';
-import { useChat } from './harness/chat';
+import { inChat } from './harness/chat';
 
 const world = await startWorld();
 
@@ -9,7 +9,7 @@ test('a new player finishes the tutorial by doing what it says', async () => {
   const id = await createAccount(world, 'anna');
   const anna = await world.join('anna');
   const { page, photograph, errors } = anna;
-  const { row, write, press, speakAs } = useChat(anna);
+  const { row, write, press, speakAs } = inChat(anna);
   await signIn(anna, 'anna');
   await anna.open(`/campaign/tutorial-${id}`);
 
@@ -27,7 +27,7 @@ test('a new player finishes the tutorial by doing what it says', async () => {
   await row('Are you strong enough for this?').waitFor();
   await page.getByText('look for her strength').waitFor();
   await photograph('sheet');
-  await page.getByText('Viruva', { exact: true }).last().click();
+  await row('A room, and').getByText('Viruva').click();
   await page.getByText('ATTRIBUTES').waitFor();
   await photograph('strength');
   await page.goBack();

@@ -1,7 +1,7 @@
 import type { User } from './user';
 
 /** What people do in the chat that is open on their page. */
-export const useChat = ({ page }: Pick<User, 'page'>) => {
+export const inChat = ({ page }: Pick<User, 'page'>) => {
   const row = (text: string | RegExp) => page.getByRole('listitem').filter({ hasText: text });
   const press = (name: string) => page.getByRole('button', { name, exact: true }).click();
   const input = page.getByRole('textbox', { name: 'Message', exact: true });

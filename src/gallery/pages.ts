@@ -22,5 +22,4 @@ export const PAGES: Record<string, ComponentType> = {
   inputToolbar: lazy(() => import('./inputToolbar')),
   campaigns: lazy(() => import('./campaigns')),
   navigation: lazy(() => import('./navigation')),
-  chats: lazy(() => import('./chats')),
 };

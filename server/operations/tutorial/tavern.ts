@@ -19,11 +19,17 @@ const taught = new Map(
   Object.entries(CHARACTERS.MAIN.sheet).map(([name, value]) => [REFERENCES[name] ?? name, value]),
 );
 
-/** The player cannot change what the script teaches: with a strength below 10 no punch would be understood. */
-const getTemplate = (locale: string | undefined): SheetTemplateItem[] =>
-  getDnD5eTemplate(translate(locale, 'shared:sheetTemplate.exampleSheetDnd5e')).map(item =>
-    taught.has(item.ref ?? '') ? { ...item, locked: true } : item,
-  );
+/**
+ * The example sheet, beginning with what the script teaches, which the player cannot change: with a strength below 10 no
+ * punch would be understood.
+ */
+const getTemplate = (locale: string | undefined): SheetTemplateItem[] => {
+  const items = getDnD5eTemplate(translate(locale, 'shared:sheetTemplate.exampleSheetDnd5e'));
+  const isTaught = ({ ref = '' }: SheetTemplateItem) => taught.has(ref);
+  // With the title of their section above them.
+  const attributes = items.splice(items.findIndex(isTaught) - 1, taught.size + 1);
+  return [...attributes, ...items].map(item => (isTaught(item) ? { ...item, locked: true } : item));
+};
 
 const getSheet = (items: readonly SheetTemplateItem[], { sheet }: TutorialCharacter): Sheet => {
   const own = items.flatMap(({ id, ref, defaultValue }) => {

@@ -2,6 +2,7 @@ import { type ComponentType, useEffect, useLayoutEffect, useReducer, useState } 
 import { PinnedMessage } from '../../ui/campaigns';
 import { View } from '../../ui/kit';
 import type { ChatSettings } from '../message';
+import { useFollowTutorial } from '../tutorial';
 import { ChatScrollToPresent } from './ChatScrollToPresent';
 import { ListCover } from './ListCover';
 import { createMessagesLogic, type ListInputs } from './logic';
@@ -41,6 +42,7 @@ export const withMessagesLogic = (MessagesView: ComponentType<ListViewProps>, ad
     useLayoutEffect(() => logic.open(navigation), [logic, navigation]);
     useEffect(() => logic.onDrawer(!!isAnyDrawerOpen), [logic, isAnyDrawerOpen]);
     useLayoutEffect(logic.onDrawn);
+    useFollowTutorial(campaignId, logic.onPressScrollToPresent);
 
     const drawn = logic.getDrawn();
     const { loading, visibleMessages, atBottom, isDetached } = drawn;

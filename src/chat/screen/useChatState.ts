@@ -31,7 +31,7 @@ export const useChatState = (chatId: string | undefined) => {
   );
   return {
     campaign,
-    isLoading: !!isCampaignLoading,
+    isLoading: isCampaignLoading,
     isPrivate,
     isNewContact,
     isContactDeleted: isPrivate && record?.userStatus === USER_CAMPAIGN_STATUS.CONTACT_DELETED,

@@ -1,2 +1,3 @@
 export { TutorialMessage } from './TutorialMessage';
+export { useFollowTutorial } from './useFollowTutorial';
 export { useIsTutorialTyping } from './useTutorialStep';

@@ -1,6 +1,5 @@
 import { CAMPAIGN_LOCAL_STATUS } from '../../core/fields';
 import { CAMPAIGNS } from '../../core/paths';
-import type { Campaign } from '../../data/app/records';
 import { remoteAdapter } from '../../data/refs/remoteAdapter';
 import { getCampaign, setCampaign } from '../chats/campaigns';
 
@@ -8,5 +7,5 @@ import { getCampaign, setCampaign } from '../chats/campaigns';
 export const restoreCampaign = async (chatId: string) => {
   if (await getCampaign(chatId)) return;
   const [campaign] = (await remoteAdapter.getCollectionList(CAMPAIGNS, [chatId])).docs;
-  if (campaign) await setCampaign(chatId, campaign as Campaign, CAMPAIGN_LOCAL_STATUS.ACTIVE);
+  if (campaign) await setCampaign(chatId, campaign, CAMPAIGN_LOCAL_STATUS.ACTIVE);
 };

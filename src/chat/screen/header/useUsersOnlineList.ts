@@ -9,7 +9,6 @@ import {
   getContactBlockedData,
   syncDb,
 } from '../../../data/app';
-import type { Presence } from '../../../data/app/records';
 
 const NOBODY: string[] = [];
 const isChanged = (held: boolean[], next: boolean[]) => !isEqual(held, next);
@@ -28,7 +27,7 @@ export const useUsersOnlineList = (userIds: readonly string[] = NOBODY) => {
   );
   const [statuses] = syncDb.useRefsListRemote(refs);
   return useKept(
-    userIds.map((_, i) => !!visible[i] && checkUserIsOnline(statuses?.[i] as Presence | undefined)),
+    userIds.map((_, i) => !!visible[i] && checkUserIsOnline(statuses?.[i])),
     isChanged,
   );
 };

@@ -1,0 +1,194 @@
+import type { Page } from 'playwright-core';
+import { afterEach, expect, inject, test } from 'vitest';
+import type { MessagingTools } from '../src/messaging/tools';
+import { DESKTOP, startWorld, type User } from './harness';
+import { createAccount, signIn } from './harness/account';
+import { createCampaign, createCharacter, writeMessages } from './harness/campaign';
+import { inChat } from './harness/chat';
+import { install } from './harness/install';
+
+declare const zundMessaging: MessagingTools;
+
+const world = await startWorld();
+
+const present: User[] = [];
+afterEach(() => Promise.all(present.splice(0).map(user => user.close())));
+
+/** A player who has opened a campaign's chat. */
+const join = async (campaignId: string, name: string, options?: Parameters<typeof world.join>[1]) => {
+  const user = await world.join(name, { onDisk: true, ...options });
+  present.push(user);
+  await signIn(user, name);
+  const path = `/campaign/${campaignId}`;
+  await user.open(path);
+  const chat = inChat(user);
+  await chat.input.waitFor();
+  return { ...user, ...chat, path };
+};
+
+/** The whole texts of all messages that hold a pattern, in the order on the page. */
+const read = ({ row }: Pick<ReturnType<typeof inChat>, 'row'>, pattern: RegExp) =>
+  row(pattern)
+    .allInnerTexts()
+    .then(texts => texts.map(text => pattern.exec(text)?.[0]));
+
+test('two people play an evening, one with a phone, the other at a desk', async () => {
+  const ids = [await createAccount(world, 'anna'), await createAccount(world, 'ben')] as const;
+  const id = await createCampaign(world, 'The Sunken Crown', ...ids);
+  await createCharacter(world, id, { name: 'Vesper', players: { [ids[1]]: true } });
+  const [anna, ben] = await Promise.all([join(id, 'anna'), join(id, 'ben', { viewport: DESKTOP })]);
+  await anna.page.getByText('1 other member online').waitFor();
+
+  await anna.speakAs('GM');
+  await anna.write('Rain runs down the gate.');
+  await ben.row('Rain runs').getByText('GM').waitFor();
+  await ben.speakAs('Vesper');
+  await ben.write('I listen. //2d1+3//');
+  await anna.row('I listen.').getByText('Vesper').waitFor();
+  await anna.row('I listen.').getByRole('button', { name: '5' }).waitFor();
+
+  await ben.press('Roll dice');
+  await ben.press('d20');
+  await ben.page.getByRole('button', { name: 'Roll dice' }).last().click();
+  await anna
+    .row(/^Vesper|^\W*\d+\W*$/)
+    .last()
+    .waitFor();
+  await ben.page.evaluate(
+    campaignId =>
+      zundMessaging
+        .currentUserCampaignCrud(campaignId)
+        .update({ macros: { m1: { name: 'Axe', value: '//2d1+5//' } } }),
+    id,
+  );
+  await ben.write('I swing #axe#');
+  await anna.row('I swing').getByRole('button', { name: '7' }).waitFor();
+
+  await ben.speakAs('Me');
+  await ben.write('Helo <Anna>');
+  await ben.isSent('Helo <Anna>');
+  await ben.choose('Helo <Anna>', 'Edit Message');
+  await ben.write('Hello <Anna>');
+  await anna.row('Hello <Anna>').getByLabel('Edited').waitFor();
+  await ben.choose('Hello <Anna>', 'Delete Message');
+  await ben.press('Delete');
+  await anna.row('This message was deleted').waitFor();
+
+  const picture = { name: 'map.png', mimeType: 'image/png', buffer: await anna.page.screenshot() };
+  await anna.press('Send a picture');
+  const choosing = anna.page.waitForEvent('filechooser');
+  await anna.press('CHOOSE A FILE');
+  await (await choosing).setFiles(picture);
+  await anna.press('Turn');
+  await anna.press('SAVE');
+  await ben.page.getByRole('button', { name: 'Picture' }).waitFor();
+  // The refusal below leaves one in the console.
+  expect([anna.errors, ben.errors]).toEqual([[], []]);
+
+  world.server.test.operations.sendMessage = {
+    refuse: { code: 'permission-denied', message: 'zund/sendMessage/notAllowed' },
+  };
+  await anna.write('The gate opens.');
+  await anna.press('Error sending message');
+  world.server.test.operations = {};
+  await anna.page.getByText('Resend Message').click();
+  await ben.row('The gate opens.').waitFor();
+  await Promise.all([anna.photograph('evening'), ben.photograph('evening')]);
+});
+
+test('what was written offline survives a reload and arrives in the order typed', async () => {
+  const ids = [await createAccount(world, 'cleo'), await createAccount(world, 'dora')] as const;
+  const id = await createCampaign(world, 'Bridge', ...ids);
+  const [cleo, dora] = await Promise.all([join(id, 'cleo'), join(id, 'dora')]);
+  await install(cleo, world, inject('pageFolder'));
+
+  await cleo.goOffline();
+  const written = Array.from({ length: 10 }, (_, i) => `Line ${i}.`);
+  for (const text of written) await cleo.write(text);
+  await cleo.row('Line 9.').getByLabel('Waiting to be sent').waitFor();
+  await cleo.open(cleo.path);
+  await cleo.row('Line 9.').getByLabel('Waiting to be sent').waitFor();
+  await cleo.goOnline();
+  await dora.row('Line 9.').waitFor();
+  await expect.poll(() => read(dora, /Line \d\./)).toEqual(written);
+  await cleo.isSent('Line 9.');
+
+  // Written in a page that was closed before it could send. A logout would wait for it only so long.
+  await cleo.goOffline();
+  await cleo.write('Farewell.');
+  await cleo.row('Farewell.').waitFor();
+  await cleo.page.goto('about:blank');
+  await cleo.goOnline();
+  await cleo.open(cleo.path);
+  await dora.row('Farewell.').waitFor();
+});
+
+test('of several tabs one sends, and the next one when it closes', async () => {
+  const id = await createCampaign(world, 'Harbour', await createAccount(world, 'jack'));
+  const jack = await join(id, 'jack');
+  const senders = new Set<Page>();
+  jack.context.on('request', request => {
+    if (request.method() === 'POST' && request.url().endsWith('/sendMessage'))
+      senders.add(request.frame().page());
+  });
+  const second = await jack.newTab(jack.path);
+  const tab = inChat({ page: second });
+  const send = async (text: string) => {
+    await tab.write(text);
+    await tab.isSent(text);
+  };
+  await send('One');
+  expect([...senders]).toEqual([jack.page]);
+  senders.clear();
+  await jack.page.close();
+  await send('Two');
+  expect([...senders]).toEqual([second]);
+});
+
+test('a thousand missed messages come, and leave the reader where they were', async () => {
+  const ids = [await createAccount(world, 'finn'), await createAccount(world, 'gwen')] as const;
+  const id = await createCampaign(world, 'Tower', ...ids);
+  const gwen = await join(id, 'gwen');
+  await gwen.row('ADDED YOU').waitFor();
+
+  await gwen.goOffline();
+  const texts = Array.from({ length: 1000 }, (_, i) => `Missed ${i}.`);
+  await writeMessages(world, id, { from: ids[0], to: [...ids], texts });
+  await gwen.goOnline();
+  await gwen.row('Missed 0.').waitFor();
+  await gwen.press('Go');
+  await gwen.row('Missed 999.').waitFor();
+});
+
+test('messages of one moment stand in one order, though a clock is wrong', async () => {
+  const ids = [await createAccount(world, 'hugo'), await createAccount(world, 'iris')] as const;
+  const id = await createCampaign(world, 'Cellar', ...ids);
+  // So high that all rows stand in the page.
+  const viewport = { width: 390, height: 2000 };
+  const [hugo, iris] = await Promise.all([join(id, 'hugo', { viewport }), join(id, 'iris', { viewport })]);
+  await hugo.context.addInitScript(() => {
+    const Right = Date;
+    const late = () => Right.now() - 120_000;
+    globalThis.Date = class extends Right {
+      constructor(...given: []) {
+        super(...((given.length ? given : [late()]) as []));
+      }
+      static override now = late;
+    } as DateConstructor;
+  });
+  await hugo.open(hugo.path);
+  for (const text of ['1', '2', '3', '4', '5'])
+    await Promise.all([hugo.write(`h${text}`), iris.write(`i${text}`)]);
+  await Promise.all([hugo.isSent('h5'), iris.isSent('i5')]);
+
+  const getOrder = (user: typeof hugo) => read(user, /\b[hi]\d\b/);
+  await expect.poll(() => getOrder(hugo)).toHaveLength(10);
+  await expect.poll(() => getOrder(iris)).toEqual(await getOrder(hugo));
+  expect((await getOrder(hugo)).filter(text => text?.startsWith('h'))).toEqual([
+    'h1',
+    'h2',
+    'h3',
+    'h4',
+    'h5',
+  ]);
+});
