@@ -1,6 +1,7 @@
 import { spawn } from 'node:child_process';
 import { once } from 'node:events';
 import { startServer } from '../server/main';
+import { addSamples } from '../server/samples';
 import { readServerOptions, stopOnSignal } from './options';
 import { EXPO, getExpoEnvironment } from './web';
 import { watchWorkers } from './workers';
@@ -10,7 +11,9 @@ import { watchWorkers } from './workers';
 const METRO_PORT = '8081';
 const appAddress = `http://localhost:${METRO_PORT}`;
 
-const server = await startServer({ ...readServerOptions('dev', '.data/dev'), appAddress });
+const options = readServerOptions('dev', '.data/dev');
+await addSamples(options.dataFolder);
+const server = await startServer({ ...options, appAddress });
 const workers = await watchWorkers('public');
 const metro = spawn(process.execPath, [EXPO, 'start', '--web', '--port', METRO_PORT], {
   env: {

@@ -10,6 +10,7 @@ import { createClock } from './store/clock';
 import { openDatabase } from './store/database';
 import { createDocumentStore } from './store/documents';
 import { createFileStore } from './store/files';
+import { createListingSearch } from './store/listings';
 import { createOutbox, type Sent } from './store/outbox';
 import { createRealtimeStore } from './store/realtime';
 import { createSettingsStore } from './store/settings';
@@ -62,6 +63,7 @@ export const openHostData = (
   });
   const cloud = createLocalCloud({
     documents,
+    searchListings: createListingSearch(database, documents),
     realtime: operationNodes(nodes),
     accounts: signIn.forOperations,
     post: outbox,

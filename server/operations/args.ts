@@ -51,6 +51,10 @@ export const whole =
     return must(isWhole ? value : undefined, name, `a whole number from ${least} to ${most}`);
   };
 
+/** Any number that is one. */
+export const number: Check<number> = (value, name) =>
+  must(typeof value === 'number' && Number.isFinite(value) ? value : undefined, name, 'a number');
+
 export const oneOf =
   <T extends string | number>(values: Readonly<Record<string, T>>): Check<T> =>
   (value, name) => {

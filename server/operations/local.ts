@@ -2,14 +2,21 @@ import type { DocumentStore } from '../store/documents';
 import { createCondition, NAME, type Operator, toField } from '../store/documents/filter';
 import { isDocumentPath } from '../store/documents/path';
 import { toPlain, valueFromPlain } from '../store/documents/plain';
-import { completeOrder, lastName, parentOf, type Query as StoredQuery } from '../store/documents/query';
+import {
+  completeOrder,
+  lastName,
+  parentOf,
+  type StoredDocument,
+  type Query as StoredQuery,
+} from '../store/documents/query';
 import { createReadLog, type ReadLog } from '../store/documents/readLog';
 import type { Write } from '../store/documents/write';
-import type { Cloud, Comparison, Found, Query, Reader, Transaction } from './cloud';
+import type { Cloud, Comparison, Found, ListingSearch, Query, Reader, Transaction } from './cloud';
 import { writeSet, writeUpdate } from './localWrites';
 
-interface LocalCloudParts extends Omit<Cloud, keyof Reader | 'transaction'> {
+interface LocalCloudParts extends Omit<Cloud, keyof Reader | 'transaction' | 'findListings'> {
   documents: DocumentStore;
+  searchListings: (search: ListingSearch) => StoredDocument[];
   /** Runs each transaction twice and drops the first result: shows those that cannot bear what production may do. */
   rehearse?: () => boolean;
 }
@@ -18,7 +25,12 @@ interface LocalCloudParts extends Omit<Cloud, keyof Reader | 'transaction'> {
 class Outdated extends Error {}
 
 /** What operations may use, on this server's own store. */
-export const createLocalCloud = ({ documents, rehearse, ...others }: LocalCloudParts): Cloud => {
+export const createLocalCloud = ({
+  documents,
+  searchListings,
+  rehearse,
+  ...others
+}: LocalCloudParts): Cloud => {
   const createReader = (log?: ReadLog): Reader => ({
     get: async path => {
       const document = documents.get(checkPath(path));
@@ -29,7 +41,7 @@ export const createLocalCloud = ({ documents, rehearse, ...others }: LocalCloudP
       const query = toStoredQuery(asked);
       const results = documents.run(query);
       log?.query(query, results);
-      return results.map(({ path, fields }): Found => ({ path, id: lastName(path), data: toPlain(fields) }));
+      return results.map(toFound);
     },
   });
 
@@ -59,6 +71,7 @@ export const createLocalCloud = ({ documents, rehearse, ...others }: LocalCloudP
   return {
     ...createReader(),
     ...others,
+    findListings: async search => searchListings(search).map(toFound),
     /** Takes no lock: of two rivals the first to end wins, and the other runs again. */
     async transaction(run) {
       if (rehearse?.()) await attempt(run);
@@ -78,6 +91,12 @@ export const createLocalCloud = ({ documents, rehearse, ...others }: LocalCloudP
     },
   };
 };
+
+const toFound = ({ path, fields }: StoredDocument): Found => ({
+  path,
+  id: lastName(path),
+  data: toPlain(fields),
+});
 
 const checkPath = (path: string) => {
   if (!isDocumentPath(path)) throw new TypeError(`Not the path of a document: ${path}`);

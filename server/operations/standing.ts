@@ -1,4 +1,5 @@
 import type { Cloud } from './cloud';
+import { endListings } from './listings/hostListings';
 import { banPath, privateUserNode, supporterNode, userNode } from './paths';
 import { newRecord } from './records';
 import { getPrivateUser, getUser } from './users';
@@ -9,7 +10,8 @@ import { getPrivateUser, getUser } from './users';
  * The access rules go by the document, others see it on the public record, and the private one signs the user out of
  * the app.
  */
-export const setBanned = async ({ transaction, realtime }: Cloud, uid: string, banned: boolean) => {
+export const setBanned = async (cloud: Cloud, uid: string, banned: boolean) => {
+  const { transaction, realtime } = cloud;
   await transaction(async ({ set, remove }) =>
     banned ? set(banPath(uid), newRecord({})) : remove(banPath(uid)),
   );
@@ -17,6 +19,8 @@ export const setBanned = async ({ transaction, realtime }: Cloud, uid: string, b
     [`${userNode(uid)}/protected/banned`]: banned || null,
     [`${privateUserNode(uid)}/protected/banned`]: banned || null,
   });
+  // Nobody would answer those who ask to join.
+  if (banned) await endListings(cloud, uid);
 };
 
 export const setTranslator = ({ realtime }: Cloud, uid: string, translator: boolean) =>

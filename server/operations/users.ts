@@ -1,4 +1,5 @@
 import { ERROR_CODES } from '../../src/core/errorCodes';
+import type { AlignmentPoints } from '../../src/core/records';
 import { getUserPermissions, type UserRecord } from '../../src/messaging/permissions/users';
 import { type Call, type Cloud, type Operation, Refusal } from './cloud';
 import { contactPath, privateUserNode, userNode } from './paths';
@@ -7,7 +8,12 @@ interface PublicUser extends UserRecord {
   name?: string;
   avatarUrl?: string;
   privacy?: { privateMessages?: string };
-  protected?: UserRecord['protected'] & { code?: string; createdAt?: number; hideSword?: boolean };
+  protected?: UserRecord['protected'] & {
+    alignment?: AlignmentPoints;
+    code?: string;
+    createdAt?: number;
+    hideSword?: boolean;
+  };
 }
 
 interface PrivateUser {
@@ -17,7 +23,7 @@ interface PrivateUser {
   /** Of the devices that take pushes. */
   tokens?: Record<string, boolean>;
   patreon?: { n?: string; h?: boolean; hs?: boolean; t?: number };
-  protected?: { confirmedEmail?: boolean; banned?: boolean; translator?: boolean };
+  protected?: { banLFPUntil?: number; confirmedEmail?: boolean; banned?: boolean; translator?: boolean };
 }
 
 export const getUser = async (

@@ -18,6 +18,8 @@ export interface Facts {
   /** Whether the field of the document, or of each possible result, is or lists the caller. */
   isCaller?: (field: string) => boolean;
   listsCaller?: (field: string) => boolean;
+  /** Whether the document has the field. One that does not exist has no secrets. */
+  has?: (field: string) => boolean;
 }
 
 export const createConditions = (read: ReadDocument) => {
@@ -50,7 +52,7 @@ export const createConditions = (read: ReadDocument) => {
     holds: (who: Who, facts: Facts) => {
       if (typeof who === 'string') return named[who](facts);
       if ('listedIn' in who) return !!facts.listsCaller?.(who.listedIn);
-      return who.namedIn.some(field => facts.isCaller?.(field));
+      return who.namedIn.some(field => facts.isCaller?.(field)) || (!!who.orHas && !!facts.has?.(who.orHas));
     },
     isBanned: (uid: string) => !!read(banPath(uid)),
     mayEditLockedEntries: (facts: Facts) => mayInCharacter('EDIT_LOCKED', facts),

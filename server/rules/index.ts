@@ -31,6 +31,7 @@ export const createGuard = (read: ReadDocument): Guard => {
         ids: found.ids,
         isCaller: field => data?.[field] === caller.uid,
         listsCaller: field => includes(data?.[field], caller.uid),
+        has: field => !data || data[field] !== undefined,
       });
     },
     queryDocuments: (caller, query) => {

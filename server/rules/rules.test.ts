@@ -23,6 +23,8 @@ const stored: Record<string, Data> = {
   'bans/mia': {},
   'jobs/j1': { kind: 'x' },
   'users/mia/campaigns/c1': {},
+  'lookingForPlayers/c1': { owner: 'gm', enabled: false, enabledAt: new Date() },
+  'lookingForPlayers/draft': { owner: 'gm', enabled: false },
   'askingToJoin/r1': { userId: 'zoe', ownerId: 'gm' },
 };
 const guard = createGuard(path => stored[path]);
@@ -38,6 +40,8 @@ test('documents are read by those whom they concern', () => {
     ['campaigns/unknown', ''],
     ['invites/i1', 'gm'],
     ['lookingForPlayers/c1', 'gm anna ben gone zoe'],
+    ['lookingForPlayers/draft', 'gm'],
+    ['lookingForPlayers/unknown', 'gm anna ben gone zoe'],
     ['askingToJoin/r1', 'gm zoe'],
     ['users/anna/campaigns/c1', 'anna'],
     ['users/anna/contacts/ben', 'anna'],
@@ -99,6 +103,7 @@ test('a query is open only when nothing else can be in its result', () => {
     ],
     ['askingToJoin', [['ownerId', '!=', 'anna']], false],
     ['lookingForPlayers', [['owner', '==', 'anna']], true],
+    ['lookingForPlayers', [['enabled', '==', false]], false],
     ['users/anna/activity', [['unread', '==', true]], true],
     ['users/ben/activity', [], false],
     ['usernames', [], false],

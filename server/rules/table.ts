@@ -19,8 +19,8 @@ export type Who =
   | 'characterEditor'
   /** The document's list of this name holds the caller. */
   | { listedIn: string }
-  /** One of the document's fields names the caller. */
-  | { namedIn: string[] };
+  /** One of the document's fields names the caller. With `orHas` everybody may read it once it has this field. */
+  | { namedIn: string[]; orHas?: string };
 
 export interface DocumentRule {
   path: string;
@@ -59,7 +59,8 @@ export const DOCUMENT_RULES: DocumentRule[] = [
   },
   { path: 'campaigns/{campaignId}/characters/{characterId}/changes/{changeId}', read: 'member' },
   { path: 'invites/{inviteId}', read: { namedIn: ['userId'] } },
-  { path: 'lookingForPlayers/{campaignId}', read: 'signedIn' },
+  // A listing that was switched off stays readable, a draft is its owner's alone.
+  { path: 'lookingForPlayers/{campaignId}', read: { namedIn: ['owner'], orHas: 'enabledAt' } },
   { path: 'askingToJoin/{requestId}', read: { namedIn: ['userId', 'ownerId'] } },
   {
     path: 'users/{userId}/campaigns/{campaignId}',

@@ -2,6 +2,7 @@ import { ERROR_CODES } from '../../../src/core/errorCodes';
 import type { Action } from '../../../src/messaging/permissions/actions';
 import { getCampaignPermissions } from '../../../src/messaging/permissions/campaigns';
 import { type Call, type Reader, Refusal, type Transaction } from '../cloud';
+import { followCampaign } from '../listings/followCampaign';
 import type { Chat } from '../messages/chats';
 import { openMessages } from '../messages/numbering';
 import { type SystemMessage, writeSystemMessage } from '../messages/systemMessage';
@@ -40,7 +41,7 @@ export interface Change {
 }
 
 /**
- * Changes a campaign in one commit with the messages that tell of it. `change` reads everything before it writes, and
+ * Changes a campaign in one commit with its listing and the messages that tell of it. `change` reads everything before it writes, and
  * may run several times.
  */
 export const changeCampaign = async <T>(
@@ -54,12 +55,15 @@ export const changeCampaign = async <T>(
     check(stored, call.uid);
     const campaign = stored ?? { membersArray: [] };
     const messages = await openMessages(transaction, campaignId);
+    const listing = await followCampaign(transaction, campaignId, campaign);
     const reported: string[][] = [];
     const report: Change['report'] = ({ to = campaign.membersArray, ...message }) => {
       reported.push(to);
       return writeSystemMessage(call, messages, { ...message, to: [...to], player: call.uid });
     };
-    return { result: await change({ campaign, transaction, report }), reported };
+    const result = await change({ campaign, transaction: listing.transaction, report });
+    listing.finish();
+    return { result, reported };
   });
   await tell(async () => {
     for (const to of reported) await countUnread(call, campaignId, to);

@@ -1,7 +1,15 @@
-import { CAMPAIGNS, CHANGES, CHARACTERS, INVITES, MESSAGES, SHEET_TEMPLATES } from '../../../src/core/paths';
+import {
+  ASKING_TO_JOIN,
+  CAMPAIGNS,
+  CHANGES,
+  CHARACTERS,
+  INVITES,
+  MESSAGES,
+  SHEET_TEMPLATES,
+} from '../../../src/core/paths';
 import { id, readArgs } from '../args';
 import type { Job } from '../jobs';
-import { campaignPath, counterPath } from '../paths';
+import { campaignPath, counterPath, listingPath } from '../paths';
 import { campaignPictures, characterPictures, messagePicture } from '../pictures/files';
 import { removeCollection } from '../removal';
 
@@ -26,7 +34,13 @@ export const removeCampaign: Job = async ({ cloud }, args) => {
   await cloud.files.removeAll(campaignPictures(campaignId));
   await cloud.files.removeAll(characterPictures(campaignId));
 
-  await removeCollection(cloud, { from: INVITES, where: [['campaignId', '==', campaignId]] });
-  await cloud.transaction(async transaction => transaction.remove(counterPath(campaignId)));
+  const ofCampaign = ['campaignId', '==', campaignId] as ['campaignId', '==', string];
+  await removeCollection(cloud, { from: INVITES, where: [ofCampaign] });
+  // The others still have something to tell their applicants.
+  await removeCollection(cloud, { from: ASKING_TO_JOIN, where: [ofCampaign, ['done', '==', true]] });
+  await cloud.transaction(async transaction => {
+    transaction.remove(counterPath(campaignId));
+    transaction.remove(listingPath(campaignId));
+  });
   await cloud.realtime.update({ [`${CAMPAIGNS}/${campaignId}`]: null });
 };

@@ -1,0 +1,2 @@
+export * from './lists';
+export { useLfpTypeOptions } from './useLfpTypeOptions';
