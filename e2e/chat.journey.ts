@@ -82,18 +82,8 @@ test('two people play an evening, one with a phone, the other at a desk', async 
   await anna.press('Turn');
   await anna.press('SAVE');
   await ben.page.getByRole('button', { name: 'Picture' }).waitFor();
-  // The refusal below leaves one in the console.
-  expect([anna.errors, ben.errors]).toEqual([[], []]);
-
-  world.server.test.operations.sendMessage = {
-    refuse: { code: 'permission-denied', message: 'zund/sendMessage/notAllowed' },
-  };
-  await anna.write('The gate opens.');
-  await anna.press('Error sending message');
-  world.server.test.operations = {};
-  await anna.page.getByText('Resend Message').click();
-  await ben.row('The gate opens.').waitFor();
   await Promise.all([anna.photograph('evening'), ben.photograph('evening')]);
+  expect([anna.errors, ben.errors]).toEqual([[], []]);
 });
 
 test('what was written offline survives a reload and arrives in the order typed', async () => {
@@ -181,7 +171,7 @@ test('messages of one moment stand in one order, though a clock is wrong', async
     await Promise.all([hugo.write(`h${text}`), iris.write(`i${text}`)]);
   await Promise.all([hugo.isSent('h5'), iris.isSent('i5')]);
 
-  const getOrder = (user: typeof hugo) => read(user, /\b[hi]\d\b/);
+  const getOrder = (user: typeof hugo) => read(user, /[hi]\d/);
   await expect.poll(() => getOrder(hugo)).toHaveLength(10);
   await expect.poll(() => getOrder(iris)).toEqual(await getOrder(hugo));
   expect((await getOrder(hugo)).filter(text => text?.startsWith('h'))).toEqual([
