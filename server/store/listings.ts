@@ -24,7 +24,7 @@ const TABLES = [
    insert into listingsRead values (0)`,
 ];
 
-/** Longest stays free: what a listing without a number offers. */
+/** What a listing without a number offers. */
 const ALL_SLOTS = 9;
 
 const fold = (text: string) => text.normalize('NFKC').toLowerCase();

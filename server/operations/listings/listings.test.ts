@@ -40,10 +40,9 @@ const getListing = async (id: string) => (await cloud.get(`lookingForPlayers/${i
 const getMembers = async (id: string) => (await cloud.get(`campaigns/${id}`))?.membersArray as string[];
 const getRequests = async (campaignId: string) =>
   (await cloud.query({ from: 'askingToJoin', where: [['campaignId', '==', campaignId]] })).map(
-    ({ id, data }) => ({ id, ...data }) as Data & { id: string },
+    ({ id, data }): Data & { id: string } => ({ ...data, id }),
   );
-const getStatuses = async (campaignId: string) =>
-  (await getRequests(campaignId)).map(({ status }) => status).sort();
+const getStatuses = async (campaignId: string) => (await getRequests(campaignId)).map(({ status }) => status);
 /** Gives the request's id. */
 const ask = async (uid: string, lfpId: string, why?: string) => {
   await run(uid, 'LFP_ASK_TO_JOIN', { lfpId, why });

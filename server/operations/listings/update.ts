@@ -93,7 +93,9 @@ export const updateListing: Operation = async (call, args) => {
     const opened = await openListing(transaction, lfpId);
     const { listing, isListed } = opened;
     const host = await getUser(cloud, uid);
-    if (lfp.type === LFP_TYPES.ERP && !getUserPermissions(host).CAN_ERP) refuse(ERROR_CODES.ZUND_NOT_ALLOWED);
+    // Moderators may have given it this type: its host can still take it off.
+    const isNewErp = lfp.type === LFP_TYPES.ERP && (enabled || listing?.type !== LFP_TYPES.ERP);
+    if (isNewErp && !getUserPermissions(host).CAN_ERP) refuse(ERROR_CODES.ZUND_NOT_ALLOWED);
     if (enabled && !isListed) await checkCanList(call, transaction, campaign, opened);
 
     const copies = { ...getCampaignCopy(campaign), ...getHostCopy(host), owner: uid };
