@@ -1,19 +1,23 @@
 import { readSetting } from '../src/core/remoteSetting';
 import { createLocalCloud } from './operations/local';
 import { operationFiles } from './operations/localFiles';
+import { banPath } from './operations/paths';
 import { DEFAULT_PORTS } from './options';
 import { createAccountProtocol } from './protocols/accounts/index';
 import { operationNodes } from './protocols/realtime/operationNodes';
 import { getPublicHost } from './publicHost';
+import { createGuard } from './rules/index';
 import { createAccountStore } from './store/accounts';
 import { createClock } from './store/clock';
 import { openDatabase } from './store/database';
 import { createDocumentStore } from './store/documents';
+import { toPlain } from './store/documents/plain';
 import { createFileStore } from './store/files';
 import { createListingSearch } from './store/listings';
 import { createOutbox, type Sent } from './store/outbox';
 import { createRealtimeStore } from './store/realtime';
 import { createSettingsStore } from './store/settings';
+import { parsePath } from './store/tree';
 
 interface Options {
   now?: () => number;
@@ -60,6 +64,7 @@ export const openHostData = (
     actionAddress: () => appLink('mail-link'),
     takesProviders,
     isTest,
+    isBanned: uid => !!documents.get(banPath(uid)),
   });
   const cloud = createLocalCloud({
     documents,
@@ -72,8 +77,16 @@ export const openHostData = (
     setting: async name => readSetting(settings.remoteValues()[name]),
     rehearse,
   });
+  const rules = createGuard({
+    document: path => {
+      const document = documents.get(path);
+      return document && toPlain(document.fields);
+    },
+    node: path => nodes.read(parsePath(path)),
+  });
   return {
     cloud,
+    rules,
     database,
     now,
     settings,

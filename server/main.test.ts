@@ -1,5 +1,5 @@
 import { request } from 'node:http';
-import { signInAnonymously } from 'firebase/auth';
+import { createUserWithEmailAndPassword, signInAnonymously } from 'firebase/auth';
 import { onValue, ref } from 'firebase/database';
 import {
   connectFirestoreEmulator,
@@ -45,7 +45,7 @@ test('an operation changes documents and nodes under the eyes of a client, and a
   const { app, auth, database, functions } = server.join();
   const documents = initializeFirestore(app, {});
   connectFirestoreEmulator(documents, '127.0.0.1', server.ports.documents);
-  const { uid } = (await signInAnonymously(auth)).user;
+  const { uid } = (await createUserWithEmailAndPassword(auth, 'anna@example.org', 'secret1')).user;
   const document = vi.fn();
   const node = vi.fn();
   onSnapshot(doc(documents, `greetings/${uid}`), snapshot => document(snapshot.data()?.count));

@@ -22,22 +22,23 @@ import { createRealtimeProtocol } from './protocols/realtime/index';
 import { createSettingsHandler } from './protocols/settings';
 import { createTermsHandler } from './protocols/terms';
 import type { Guard } from './rules/guard';
-import { createGuard } from './rules/index';
 import { withSwitches } from './rules/switches';
 import { claimFolder } from './store/database';
-import { toPlain } from './store/documents/plain';
 
 /** What a test may put in place of the real ones. */
 export interface ServerParts {
   guard: Guard;
   functions: Functions;
   work: Work;
+  /** Milliseconds in which a client whose user has chosen a new password brings its new token. */
+  renewal: number;
 }
 
 /** The largest write that the real service takes. */
 const MAX_DOCUMENTS_BODY = 10 * 1024 * 1024;
 /** A message that a job posts should come when it is due. */
 const LOOK_FOR_JOBS = 500;
+const RENEWAL = 5_000;
 /** Jobs that run when the server stops may take this long. */
 const GRACE = 2_000;
 
@@ -87,16 +88,20 @@ const serveFolder = async (
   const { identify } = data.signIn;
   storeDrawings(files);
 
-  const rules = createGuard(path => {
-    const document = data.documents.get(path);
-    return document && toPlain(document.fields);
-  });
-  const guard = withSwitches(parts.guard ?? rules, test);
+  const guard = withSwitches(parts.guard ?? data.rules, test);
   const documents = createDocuments({
     ...{ database, store: data.documents, guard, verify: identify },
     follow: createFollow(data.documents, operations.followUps),
   });
   const realtime = createRealtimeProtocol({ database, store: data.nodes, guard, identify, now });
+
+  data.accounts.watchEnds(uid => {
+    const end = () => {
+      documents.endSessions(uid);
+      realtime.endSessions(uid);
+    };
+    setTimeout(end, parts.renewal ?? RENEWAL).unref();
+  });
 
   const serveDocuments: Handler = async (request, response, url) => {
     if (allowOrigin(request, response)) return;

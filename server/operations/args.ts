@@ -79,7 +79,7 @@ const matching =
   (value, name) =>
     must(typeof value === 'string' && pattern.test(value) ? value : undefined, name, 'an id');
 
-/** Ids become parts of paths and keys of maps: nothing else may pass. */
-export const id = matching(/^[\w-]{1,128}$/);
+/** Ids become parts of paths and keys of maps: nothing else may pass, nor what the database keeps for itself, `__…__`. */
+export const id = matching(/^(?!__.*__$)[\w-]{1,128}$/);
 /** Of a campaign or a private chat. */
-export const chatId = matching(/^[\w-]{1,128}(,[\w-]{1,128})?$/);
+export const chatId = matching(/^(?!__.*__$)[\w-]{1,128}(,[\w-]{1,128})?$/);

@@ -16,6 +16,8 @@ import {
   PATRONS_OBJ,
   SHEET_TEMPLATES,
   USERS,
+  USERS_BLOCKS,
+  USERS_DEVICES,
   USERS_NOTIF,
   USERS_PRIVATE,
 } from '../../src/core/paths';
@@ -51,10 +53,13 @@ export const jobPath = (jobId: string) => `${JOBS}/${jobId}`;
 
 export const userNode = (userId: string) => `${USERS}/${userId}`;
 export const privateUserNode = (userId: string) => `${USERS_PRIVATE}/${userId}`;
+/** Where pushes go. */
+export const devicesNode = (userId: string) => `${USERS_DEVICES}/${userId}`;
 /** Settings of pushes, and the number on the app's icon. */
 export const notifNode = (userId: string) => `${USERS_NOTIF}/${userId}/${NOTIF}`;
 export const unreadNode = (userId: string, campaignId: string) =>
   `${USERS_NOTIF}/${userId}/${CAMPAIGNS}/${campaignId}/${USERS_NOTIF_FIELDS.CAMPAIGN_UNREAD}`;
+export const blockNode = (userId: string, blockedId: string) => `${USERS_BLOCKS}/${userId}/${blockedId}`;
 /** Read positions and who is typing. */
 export const membersDataNode = (campaignId: string) => `${CAMPAIGNS}/${campaignId}/${MEMBERS_DATA}`;
 export const supporterNode = (userId: string) => `${PATRONS_OBJ}/${userId}`;

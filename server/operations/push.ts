@@ -1,8 +1,7 @@
 import { NOTIFICATIONS_CHANNELS } from '../../src/core/constants';
 import { USERS_NOTIF_FIELDS } from '../../src/core/fields';
 import type { Cloud } from './cloud';
-import { notifNode } from './paths';
-import { getPrivateUser } from './users';
+import { devicesNode, notifNode, privateUserNode } from './paths';
 
 const { BADGE, COLLAPSE, PUSH } = USERS_NOTIF_FIELDS;
 const { NOTIFICATION_CHANNEL_ID, NOTIFICATION_CHANNEL_SILENCE_ID } = NOTIFICATIONS_CHANNELS;
@@ -20,6 +19,30 @@ interface Options {
   isFollowing?: boolean;
 }
 
+interface Device {
+  t?: string;
+  at?: number;
+}
+
+const MOST_DEVICES = 20;
+
+/**
+ * The tokens of the devices that registered last. The others are forgotten: anybody can register any number, and each
+ * message of a chat would wait while they are read. A device that is still in use registers again.
+ */
+const keepNewest = async (
+  { realtime }: Pick<Cloud, 'realtime'>,
+  userId: string,
+  devices: Record<string, Device>,
+) => {
+  const sorted = Object.entries(devices).sort(([, one], [, other]) => (other.at ?? 0) - (one.at ?? 0));
+  const old = sorted.splice(MOST_DEVICES);
+  if (old.length) {
+    await realtime.update(Object.fromEntries(old.map(([id]) => [`${devicesNode(userId)}/${id}`, null])));
+  }
+  return [...new Set(sorted.flatMap(([, { t }]) => t || []))];
+};
+
 /** To all devices of a user, in the user's language and with the user's settings. */
 export const sendPush = async (
   cloud: Pick<Cloud, 'realtime' | 'post'>,
@@ -27,17 +50,20 @@ export const sendPush = async (
   write: (locale: string | undefined) => PushText,
   { data, group, isFollowing = false }: Options,
 ) => {
-  const [user, found] = await Promise.all([
-    getPrivateUser(cloud, userId),
-    cloud.realtime.get(notifNode(userId)),
+  const read = <T>(path: string) => cloud.realtime.get(path) as Promise<T | null>;
+  const [devices, found, locale, isBanned] = await Promise.all([
+    read<Record<string, Device>>(devicesNode(userId)),
+    read<Record<string, unknown>>(notifNode(userId)),
+    read<string>(`${privateUserNode(userId)}/locale`),
+    read<boolean>(`${privateUserNode(userId)}/protected/banned`),
   ]);
-  const settings = (found ?? {}) as Record<string, unknown>;
-  const tokens = Object.keys(user?.tokens ?? {});
-  if (!tokens.length || settings[PUSH] === false) return;
+  const settings = found ?? {};
+  const tokens = await keepNewest(cloud, userId, devices ?? {});
+  if (!tokens.length || settings[PUSH] === false || isBanned) return;
   const isGrouped = !!group && settings[COLLAPSE] === true;
   await cloud.post.push({
     tokens,
-    ...write(user?.locale),
+    ...write(locale ?? undefined),
     data,
     channelId: isGrouped && isFollowing ? NOTIFICATION_CHANNEL_SILENCE_ID : NOTIFICATION_CHANNEL_ID,
     count: Number(settings[BADGE] ?? 0),

@@ -1,3 +1,4 @@
+import { forgetAccount } from './account/deleteAccount';
 import type { Cloud } from './cloud';
 import { endListings } from './listings/hostListings';
 import { banPath, privateUserNode, supporterNode, userNode } from './paths';
@@ -11,16 +12,17 @@ import { getPrivateUser, getUser } from './users';
  * the app.
  */
 export const setBanned = async (cloud: Cloud, uid: string, banned: boolean) => {
-  const { transaction, realtime } = cloud;
-  await transaction(async ({ set, remove }) =>
+  await cloud.transaction(async ({ set, remove }) =>
     banned ? set(banPath(uid), newRecord({})) : remove(banPath(uid)),
   );
-  await realtime.update({
+  await cloud.realtime.update({
     [`${userNode(uid)}/protected/banned`]: banned || null,
     [`${privateUserNode(uid)}/protected/banned`]: banned || null,
   });
   // Nobody would answer those who ask to join.
   if (banned) await endListings(cloud, uid);
+  // A deletion waited for this.
+  if (!banned && (await getUser(cloud, uid))?.deleted) await forgetAccount({ cloud, uid });
 };
 
 export const setTranslator = ({ realtime }: Cloud, uid: string, translator: boolean) =>

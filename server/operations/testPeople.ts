@@ -6,7 +6,6 @@ import { generateFirestoreId } from '../../src/core/ids';
 import { openHostData } from '../hostData';
 import { createAccess } from '../protocols/documents/access';
 import { commitWrites } from '../protocols/documents/commit';
-import { createGuard } from '../rules';
 import { toPlain } from '../store/documents/plain';
 import type { Call, Data } from './cloud';
 import * as operations from './index';
@@ -57,14 +56,10 @@ export const openTestPeople = (work: Partial<Work> = {}) => {
     }
   };
 
-  const guard = createGuard(path => {
-    const document = host.documents.get(path);
-    return document && toPlain(document.fields);
-  });
   const follow = createFollow(host.documents, operations.followUps);
   /** What the app writes without an operation: under the access rules, and with what the server adds to it. */
   const write = (uid: string, path: string, data: Data) => {
-    const access = createAccess({ guard, follow, verify: () => ({ uid }) }, uid);
+    const access = createAccess({ guard: host.rules, follow, verify: () => ({ uid }) }, uid);
     running++;
     try {
       commitWrites(host.documents, access, [writeUpdate(path, changes(data))]);

@@ -20,8 +20,6 @@ interface PrivateUser {
   username?: string;
   usernameDisplay?: string;
   locale?: string;
-  /** Of the devices that take pushes. */
-  tokens?: Record<string, boolean>;
   patreon?: { n?: string; h?: boolean; hs?: boolean; t?: number };
   protected?: { banLFPUntil?: number; confirmedEmail?: boolean; banned?: boolean; translator?: boolean };
 }
@@ -50,11 +48,14 @@ export const checkIsBlocked = async (cloud: Pick<Cloud, 'get'>, uid: string, oth
 export const forActive =
   (operation: Operation): Operation =>
   async (call, args) => {
-    const [user, own] = await Promise.all([
+    // Of the private record only what is needed: a client may fill it with any number of tokens.
+    const own = (name: string) => call.cloud.realtime.get(`${privateUserNode(call.uid)}/${name}`);
+    const [user, username, isConfirmed] = await Promise.all([
       getUser(call.cloud, call.uid),
-      getPrivateUser(call.cloud, call.uid),
+      own('username'),
+      own('protected/confirmedEmail'),
     ]);
-    if (!checkIsActive(user) || !own?.username || !own.protected?.confirmedEmail) {
+    if (!checkIsActive(user) || !username || !isConfirmed) {
       throw new Refusal('permission-denied', ERROR_CODES.ZUND_NOT_ALLOWED);
     }
     return operation(call, args);

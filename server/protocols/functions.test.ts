@@ -1,4 +1,4 @@
-import { signInAnonymously } from 'firebase/auth';
+import { createUserWithEmailAndPassword } from 'firebase/auth';
 import { httpsCallable } from 'firebase/functions';
 import { afterAll, beforeAll, expect, test, vi } from 'vitest';
 import { type Operation, Refusal } from '../operations/cloud';
@@ -32,7 +32,7 @@ afterAll(() => server.close());
 
 const join = async () => {
   const { auth, functions } = server.join();
-  const { user } = await signInAnonymously(auth);
+  const { user } = await createUserWithEmailAndPassword(auth, `${Math.random()}@example.org`, 'secret1');
   const call = async (type: string, args: object = {}) =>
     (await httpsCallable(functions, 'callableGrouped')({ _groupedType: type, ...args })).data;
   return { uid: user.uid, call };

@@ -1,4 +1,5 @@
 import type { ServerResponse } from 'node:http';
+import type { GroupedType } from '../../src/core/groupedTypes';
 import { wait } from '../../src/core/wait';
 import { type Call, type Operation, Refusal } from '../operations/cloud';
 import type { TestSwitches } from '../options';
@@ -7,6 +8,7 @@ import { Fault, STATUS, type Status } from '../store/documents/fault';
 import {
   allowOrigin,
   type Handler,
+  isCall,
   isObject,
   parseObject,
   readBody,
@@ -33,6 +35,11 @@ interface FunctionParts {
 /** Room for a picture in a message or a profile. */
 const MAX_BODY = 10 * 1024 * 1024;
 
+const SIGN_IN = 'Sign in first';
+
+/** Sent again when the answer was lost, by a caller whose account is then gone. */
+const REPEATABLE = new Set<string>(['USER_DELETE_ACCOUNT'] satisfies GroupedType[]);
+
 /**
  * Server operations as callable functions. The status INTERNAL is never sent: a browser reports a lost
  * connection by the same code, and the app would send its message again for ever.
@@ -41,12 +48,16 @@ export const createFunctionHandler = (parts: FunctionParts): Handler => {
   const { functions, test, timeout = 60_000 } = parts;
 
   const run = async (path: string, authorization: string | undefined, text: string | undefined) => {
+    const caller = authorization ? parts.identify(authorization) : undefined;
+    // First of all, so that strangers cause no work.
+    if (!caller && (authorization || !functions.open.has(nameOf(path)))) fail('UNAUTHENTICATED', SIGN_IN);
     if (text === undefined) throw new CallError('INVALID_ARGUMENT', 'This is too large to send.');
     const body = parseObject(text);
     const args = isObject(body.data) ? body.data : {};
     const { name, operation } = find(functions, path, args) ?? fail('NOT_FOUND', 'There is no such function');
-    const caller = authorization ? parts.identify(authorization) : undefined;
-    if (!caller && (authorization || !functions.open.has(name))) fail('UNAUTHENTICATED', 'Sign in first');
+    if (caller?.stranger && !functions.open.has(name) && !REPEATABLE.has(name)) {
+      fail('UNAUTHENTICATED', SIGN_IN);
+    }
 
     const fault = Object.hasOwn(test.operations, name) ? test.operations[name] : undefined;
     if (fault?.delay) await wait(fault.delay);
@@ -60,6 +71,7 @@ export const createFunctionHandler = (parts: FunctionParts): Handler => {
     if (allowOrigin(request, response)) return;
     const text = await readBody(request, MAX_BODY);
     try {
+      if (!isCall(request)) fail('INVALID_ARGUMENT', 'A function is called by POST.');
       const { answer, isLost } = await run(url.pathname, request.headers.authorization, text);
       if (isLost) response.destroy();
       else sendJson(response, 200, answer);
@@ -81,8 +93,10 @@ const fail = (status: Status, message: string): never => {
   throw new CallError(status, message);
 };
 
+const nameOf = (path: string) => /^\/[\w-]+\/[\w-]+\/(\w+)$/.exec(path)?.[1] ?? '';
+
 const find = ({ grouped, direct }: Functions, path: string, args: Record<string, unknown>) => {
-  const called = /^\/[\w-]+\/[\w-]+\/(\w+)$/.exec(path)?.[1] ?? '';
+  const called = nameOf(path);
   const [table, name] = called === 'callableGrouped' ? [grouped, args._groupedType] : [direct, called];
   if (typeof name !== 'string' || !Object.hasOwn(table, name)) return undefined;
   const operation = table[name];

@@ -41,6 +41,12 @@ export const allowOrigin = (request: IncomingMessage, response: ServerResponse):
   return true;
 };
 
+/**
+ * Any page can make a browser send a GET, with a picture that points here, and such a request names no page. So whatever
+ * does something is a POST, of which `isFromOurPage` knows the page.
+ */
+export const isCall = (request: Pick<IncomingMessage, 'method'>) => request.method === 'POST';
+
 /** Undefined when the body is longer than `limit` bytes. It is read to its end even so: the sender hears no answer before. */
 export const readBody = async (request: IncomingMessage, limit: number): Promise<string | undefined> => {
   const chunks: Buffer[] = [];

@@ -1,14 +1,17 @@
 import { PRIVATE_SEPARATOR } from '../../src/core/constants';
-import { checkPrivateChat } from '../../src/core/privateChat';
+import { checkPrivateChat, contactIdFromPrivateChatId } from '../../src/core/privateChat';
 import { ACTIONS } from '../../src/messaging/permissions/actions';
 import { getCampaignPermissions } from '../../src/messaging/permissions/campaigns';
 import { type CampaignRecord, isInCampaign } from '../../src/messaging/permissions/roles';
 import type { Data } from '../operations/cloud';
-import { banPath, campaignPath, userCampaignPath } from '../operations/paths';
+import { banPath, blockNode, campaignPath, userCampaignPath } from '../operations/paths';
 import type { Who } from './table';
 
-/** Reads a document as it is before the write that is being decided. */
-export type ReadDocument = (path: string) => Data | undefined;
+/** Both read what is stored before the write that is being decided. */
+export interface Stored {
+  document: (path: string) => Data | undefined;
+  node: (path: string) => unknown;
+}
 
 /** What is known when a request is decided. */
 export interface Facts {
@@ -22,7 +25,7 @@ export interface Facts {
   has?: (field: string) => boolean;
 }
 
-export const createConditions = (read: ReadDocument) => {
+export const createConditions = ({ document: read, node }: Stored) => {
   const getCampaign = (id: string | undefined) =>
     id ? (read(campaignPath(id)) as CampaignRecord | undefined) : undefined;
 
@@ -37,12 +40,23 @@ export const createConditions = (read: ReadDocument) => {
       ? campaignId.split(PRIVATE_SEPARATOR).includes(uid)
       : isInCampaign(getCampaign(campaignId), uid);
 
+  const hasBlocked = (uid: string, otherUid: string) => !!node(blockNode(uid, otherUid));
+
+  /** Whoever blocked whom: neither sees the other. */
+  const isInTouch = (uid: string, otherUid: string) =>
+    !hasBlocked(uid, otherUid) && !hasBlocked(otherUid, uid);
+
   const isSelf = ({ uid, ids }: Facts) => ids.userId === uid;
 
   const named: Record<Extract<Who, string>, (facts: Facts) => boolean> = {
     signedIn: () => true,
     self: isSelf,
+    unblocked: ({ uid, ids }) => isInTouch(uid, ids.userId ?? ''),
     member: isMember,
+    unblockedMember: facts => {
+      const partner = contactIdFromPrivateChatId(facts.uid, facts.ids.campaignId);
+      return isMember(facts) && (!partner || isInTouch(facts.uid, partner));
+    },
     ownMembership: facts =>
       isSelf(facts) && (isMember(facts) || !!read(userCampaignPath(facts.uid, facts.ids.campaignId ?? ''))),
     characterEditor: facts => mayInCharacter('EDIT', facts),

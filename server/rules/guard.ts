@@ -5,6 +5,8 @@ export interface Caller {
   uid: string;
   email?: string;
   emailVerified?: boolean;
+  /** The account is gone, or never had a way to sign in again. Such a caller may do no more than who has not signed in. */
+  stranger?: boolean;
   /** Only when a test starts the server. */
   administrator?: boolean;
 }

@@ -1,32 +1,36 @@
+import type { Data } from '../operations/cloud';
 import { templatePath } from '../operations/paths';
-import { createConditions, type Facts, type ReadDocument } from './conditions';
+import { createConditions, type Facts, type Stored } from './conditions';
 import type { Caller, DocumentQuery, DocumentWrite, Guard } from './guard';
 import { keepsLockedEntries } from './lockedEntries';
-import { DOCUMENT_RULES, type DocumentRule, NODE_RULES, type NodeRule, type Shape } from './table';
+import { fits, type Shape, shapeBelow } from './shapes';
+import { DOCUMENT_RULES, type DocumentRule, NODE_RULES, type NodeRule } from './table';
 
 /** Decides by the table of access rules. */
-export const createGuard = (read: ReadDocument): Guard => {
-  const { holds, isBanned, mayEditLockedEntries } = createConditions(read);
+export const createGuard = (stored: Stored): Guard => {
+  const { holds, isBanned, mayEditLockedEntries } = createConditions(stored);
+
+  const mayRead = ({ read, notBanned }: DocumentRule, facts: Facts) =>
+    holds(read, facts) && !(notBanned && isBanned(facts.uid));
 
   const mayUpdate = (update: DocumentRule['update'], write: DocumentWrite, facts: Facts) => {
     const { before, after } = write;
     if (!update || !before || !after || !write.stamped.includes('_savedAt')) return false;
-    const { by, fields, author, keepsLockedEntries: keepsLocked, mostEntries = {} } = update;
-    if (!write.fields.every(field => fields.includes(field.split('.')[0] ?? ''))) return false;
+    const { by, fields, author, keepsLockedEntries: keepsLocked, largest } = update;
+    if (!write.fields.every(field => Object.hasOwn(fields, field.split('.')[0] ?? ''))) return false;
     if (isBanned(facts.uid) || !holds(by, facts) || (author && after[author] !== facts.uid)) return false;
-    const mayHold = ([field, most]: [string, number]) =>
-      count(after[field]) <= Math.max(most, count(before[field]));
-    if (!Object.entries(mostEntries).every(mayHold)) return false;
+    if (!fits(after, { fields }, before)) return false;
+    if (largest && sizeOf(after) > Math.max(largest, sizeOf(before))) return false;
     if (!keepsLocked || mayEditLockedEntries(facts)) return true;
-    const template = read(templatePath(facts.ids.campaignId ?? ''));
+    const template = stored.document(templatePath(facts.ids.campaignId ?? ''));
     return keepsLockedEntries(template, write);
   };
 
   return {
     readDocument: (caller, path, data) => {
       const found = findDocumentRule(path);
-      if (!caller || !found) return false;
-      return holds(found.rule.read, {
+      if (!isUser(caller) || !found) return false;
+      return mayRead(found.rule, {
         uid: caller.uid,
         ids: found.ids,
         isCaller: field => data?.[field] === caller.uid,
@@ -36,30 +40,38 @@ export const createGuard = (read: ReadDocument): Guard => {
     },
     queryDocuments: (caller, query) => {
       const found = query.group ? findGroupRule(query.from) : findDocumentRule(query.from);
-      return (
-        !!caller && !!found && holds(found.rule.read, { ids: found.ids, ...factsOfQuery(caller, query) })
-      );
+      if (!isUser(caller) || !found) return false;
+      return mayRead(found.rule, { ids: found.ids, ...factsOfQuery(caller, query) });
     },
     writeDocument: (caller, write) => {
       const found = findDocumentRule(write.path);
-      return !!caller && !!found && mayUpdate(found.rule.update, write, { uid: caller.uid, ids: found.ids });
+      return (
+        isUser(caller) && !!found && mayUpdate(found.rule.update, write, { uid: caller.uid, ids: found.ids })
+      );
     },
     readNode: (caller, path) =>
-      !!caller &&
+      isUser(caller) &&
       findNodeRules(path).some(({ rule, ids }) => !!rule.read && holds(rule.read, { uid: caller.uid, ids })),
     writeNode: (caller, path, value) =>
-      !!caller &&
+      isUser(caller) &&
       findNodeRules(path).some(
         ({ rule: { write }, ids, below }) =>
           !!write &&
-          fits(value, write.value, below) &&
+          mayLieBelow(value, write.value, below) &&
           holds(write.by, { uid: caller.uid, ids }) &&
           (value === null || write.evenBanned || !isBanned(caller.uid)),
       ),
   };
 };
 
-const count = (map: unknown) => Object.keys(map ?? {}).length;
+const mayLieBelow = (value: unknown, shape: Shape, below: string[]) => {
+  const inner = shapeBelow(shape, below);
+  return !!inner && fits(value, inner);
+};
+
+const isUser = (caller: Caller | undefined): caller is Caller => !!caller && !caller.stranger;
+
+const sizeOf = (data: Data) => JSON.stringify(data).length;
 
 const includes = (list: unknown, uid: string) => Array.isArray(list) && list.includes(uid);
 
@@ -107,20 +119,4 @@ const findNodeRules = (path: string): { rule: NodeRule; ids: Facts['ids']; below
     if (parts.length > keys.length || !parts.every((part, i) => isId(part) || part === keys[i])) return [];
     return [{ rule, ids: idsOf(rule.path, path), below: keys.slice(parts.length) }];
   });
-};
-
-const TYPES = { text: 'string', number: 'number', flag: 'boolean' } as const;
-
-/** `below` leads from the rule's own node to the one that is written. */
-const fits = (value: unknown, shape: Shape, below: string[] = []): boolean => {
-  const [key, ...deeper] = below;
-  if (key !== undefined) {
-    return typeof shape === 'object' && Object.hasOwn(shape, key) && fits(value, shape[key] as Shape, deeper);
-  }
-  if (value === null) return true;
-  if (typeof shape === 'string') return typeof value === TYPES[shape];
-  return (
-    typeof value === 'object' &&
-    Object.entries(value ?? {}).every(([name, inner]) => fits(inner, shape, [name]))
-  );
 };

@@ -27,7 +27,7 @@ const stored: Record<string, Data> = {
   'lookingForPlayers/draft': { owner: 'gm', enabled: false },
   'askingToJoin/r1': { userId: 'zoe', ownerId: 'gm' },
 };
-const guard = createGuard(path => stored[path]);
+const guard = createGuard({ document: path => stored[path], node: () => null });
 const as = (uid: string) => ({ uid });
 
 test('documents are read by those whom they concern', () => {
@@ -140,6 +140,10 @@ test('a user changes the own side of a membership, and nothing that the server k
   expect(write('anna', path, { macros: macros(101) })).toBe(false);
   expect(write('ben', path, { userStatus: 1 })).toBe(false);
   expect(write('mia', 'users/mia/campaigns/c1', { userStatus: 1 })).toBe(false);
+  expect(write('anna', path, { userStatus: 'x'.repeat(1000) })).toBe(false);
+  expect(write('anna', path, { macros: { m1: { name: 'hit', value: 'x'.repeat(1025) } } })).toBe(false);
+  // A dot in a field's name must not lead past the table.
+  expect(write('anna', path, { 'macros.x1': 'x' })).toBe(false);
   expect(write('anna', path, { userStatus: 1 }, { stamped: [] })).toBe(false);
   expect(write('anna', path, { muted: 'FOREVER' })).toBe(false);
   expect(write('anna', path, {}, { fields: ['protected.initialSeq', '_savedAt'] })).toBe(false);
@@ -175,6 +179,49 @@ test('a character is changed by its players and the game master, who alone edits
   expect(write('anna', 'campaigns/c1/characters/hero', { name: 'x', _changeUserId: 'anna' })).toBe(false);
 });
 
+test('sheets hold what the app writes there, and no more than it would', () => {
+  const edit = (changed: Data) =>
+    write('gm', 'campaigns/c1/characters/hero', { ...changed, _changeUserId: 'gm' });
+  const entry = (notes: unknown) => edit({ sheet: { ...sheet, notes } });
+  const thing = { id: 'rope', name: 'Rope', value: '', modifier: null, quantity: 1, description: 'Long' };
+  const accepted = [
+    entry({ value: 3, modifier: '+1', formula: '//d20//', modFormula: null, default: true }),
+    entry({ value: 'x'.repeat(4096) }),
+    entry(null),
+    edit({ inventory: { rope: thing }, inventoryOrder: ['rope'] }),
+  ];
+  expect(accepted).toEqual(accepted.map(() => true));
+  const texts = Object.fromEntries(
+    Array.from({ length: 100 }, (_, i) => [`n${i}`, { value: 'x'.repeat(4096) }]),
+  );
+  const refused = [
+    entry({ type: '__DELETE__' }),
+    entry('text'),
+    entry({ value: { deep: 1 } }),
+    entry({ value: 'x'.repeat(20_000) }),
+    edit({ sheet: [] }),
+    edit({ sheet: { ...sheet, __x__: { value: 1 } } }),
+    edit({ sheet: { ...sheet, ...texts } }),
+    edit({ inventory: { rope: { ...thing, type: '__DELETE__' } } }),
+    edit({ inventoryOrder: [{}] }),
+  ];
+  expect(refused).toEqual(refused.map(() => false));
+  // What lies there already harms nobody who edits the rest.
+  stored['campaigns/c1/characters/old'] = { sheet: { odd: { type: 'x' }, notes: {} } };
+  const old = { sheet: { odd: { type: 'x' }, notes: { value: 'new' } }, _changeUserId: 'gm' };
+  expect(write('gm', 'campaigns/c1/characters/old', old)).toBe(true);
+});
+
+test('an account that nobody can sign in to again is a stranger', () => {
+  const stranger = { uid: 'anna', stranger: true };
+  expect([guard.readNode(as('anna'), 'users/ben'), guard.readNode(stranger, 'users/ben')]).toEqual([
+    ...[true, false],
+  ]);
+  expect(guard.readDocument(stranger, 'lookingForPlayers/c1', {})).toBe(false);
+  expect(guard.queryDocuments(stranger, { from: 'lookingForPlayers', group: false, where: [] })).toBe(false);
+  expect(guard.writeNode(stranger, 'usersPrivate/anna/locale', 'en')).toBe(false);
+});
+
 test('nodes are read and written by those whom they concern', () => {
   const readers: [path: string, readers: string][] = [
     ['users/anna', 'anna ben zoe'],
@@ -205,6 +252,7 @@ test('nodes are read and written by those whom they concern', () => {
     ['anna', 'usersPrivate/anna/tokens/t1', true, true],
     ['anna', 'usersPrivate/anna/tokens/t1', null, true],
     ['anna', 'usersPrivate/anna/locale', 'en', true],
+    ['anna', 'usersPrivate/anna/locale', 'x'.repeat(1000), false],
     ['anna', 'usersPrivate/anna/username', 'x', false],
     ['anna', 'usersPrivate/anna/protected/translator', true, false],
     ['anna', 'usersPrivate/anna', null, false],

@@ -37,6 +37,8 @@ export interface AccountStore {
   /** Fails when another account holds the address, the number or one of the identities. */
   save: (account: AccountRecord) => void;
   remove: (uid: string) => void;
+  /** Hears whose sessions have ended: by a new password, or with the account. */
+  watchEnds: (watcher: (uid: string) => void) => void;
 }
 
 const TABLES = [
@@ -70,20 +72,38 @@ export const createAccountStore = (database: Database): AccountStore => {
   const addIdentity = database.prepare('insert into identities values (?, ?, ?)');
   const removeIdentities = database.prepare('delete from identities where uid = ?');
 
+  const get = find('uid = ?');
+  const watchers: ((uid: string) => void)[] = [];
+  const tellEnd = (uid: string) => {
+    for (const watcher of watchers) watcher(uid);
+  };
+  const save = database.transaction((account: AccountRecord) => {
+    write.run(account.uid, JSON.stringify(account));
+    removeIdentities.run(account.uid);
+    for (const { providerId, rawId } of account.identities) addIdentity.run(providerId, rawId, account.uid);
+  });
+  const removeAll = database.transaction((uid: string) => {
+    removeIdentities.run(uid);
+    remove.run(uid);
+  });
+
   return {
-    get: find('uid = ?'),
+    get,
     byEmail: find(`record ->> '$.email' = ?`),
     byPhone: find(`record ->> '$.phoneNumber' = ?`),
     byIdentity: find('uid = (select uid from identities where providerId = ? and rawId = ?)'),
     list: () => all.all().map(record => JSON.parse(record) as AccountRecord),
-    save: database.transaction((account: AccountRecord) => {
-      write.run(account.uid, JSON.stringify(account));
-      removeIdentities.run(account.uid);
-      for (const { providerId, rawId } of account.identities) addIdentity.run(providerId, rawId, account.uid);
-    }),
-    remove: database.transaction((uid: string) => {
-      removeIdentities.run(uid);
-      remove.run(uid);
-    }),
+    save: account => {
+      const before = get(account.uid);
+      save(account);
+      const { sessionsSince, disabled } = account;
+      if (before && (sessionsSince > before.sessionsSince || (disabled && !before.disabled)))
+        tellEnd(account.uid);
+    },
+    remove: uid => {
+      removeAll(uid);
+      tellEnd(uid);
+    },
+    watchEnds: watcher => void watchers.push(watcher),
   };
 };

@@ -21,6 +21,8 @@ export interface CodeStore {
   /** Counts each try; after the fifth wrong one the code is gone. */
   matches: (id: string, digits: string) => boolean;
   remove: (id: string) => void;
+  /** Removes all mail codes that would still let somebody take over the account. */
+  removeKeys: (uid: string) => void;
 }
 
 const MAX_TRIES = 5;
@@ -49,6 +51,10 @@ export const createCodeStore = (database: Database, now: () => number): CodeStor
   const removeTried = database.prepare('delete from sentCodes where id = ? and tries >= ?');
   const remove = database.prepare('delete from sentCodes where id = ?');
 
+  const removeKeys = database.prepare(
+    `delete from sentCodes where uid = ? and kind in ('PASSWORD_RESET', 'VERIFY_AND_CHANGE_EMAIL')`,
+  );
+
   return {
     create: ({ kind, uid, target, expiresAt }) => {
       removeOld.run(now() - KEPT_AFTER_END);
@@ -72,5 +78,6 @@ export const createCodeStore = (database: Database, now: () => number): CodeStor
       return right;
     },
     remove: id => void remove.run(id),
+    removeKeys: uid => void removeKeys.run(uid),
   };
 };

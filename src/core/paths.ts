@@ -18,6 +18,8 @@ export const USERS_STATUS = 'usersStatus';
 export const USERS_NOTIF = 'usersNotif';
 export const NOTIF = 'notif';
 export const USERS_DEVICES = 'usersDevices';
+/** Whom a user has blocked: the access rules for nodes see no documents. */
+export const USERS_BLOCKS = 'usersBlocks';
 export const USERS_GUIDES = 'usersGuides';
 export const PATRONS_OBJ = 'patronsObj';
 export const ZUND = 'zund';

@@ -2,7 +2,7 @@ import { ERROR_CODES } from '../../../src/core/errorCodes';
 import { USER_CONTACTS_FIELDS } from '../../../src/core/fields';
 import { flag, id, readArgs } from '../args';
 import { type Data, erase, type Operation, Refusal, serverTime } from '../cloud';
-import { contactPath } from '../paths';
+import { blockNode, contactPath } from '../paths';
 import { changes, newRecord } from '../records';
 import { getUser } from '../users';
 
@@ -32,4 +32,6 @@ export const blockUser: Operation = async ({ cloud, uid }, args) => {
       transaction.set(path, record ? changes(data) : newRecord(data), true);
     });
   });
+  // What the access rules ask. A repeated call mends it, should it have been lost.
+  await cloud.realtime.update({ [blockNode(uid, userId)]: block || null });
 };

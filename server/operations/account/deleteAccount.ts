@@ -4,18 +4,19 @@ import {
   CONTACTS,
   PATRONS_OBJ,
   USERS,
+  USERS_BLOCKS,
   USERS_DEVICES,
   USERS_GUIDES,
   USERS_NOTIF,
   USERS_STATUS,
 } from '../../../src/core/paths';
 import type { Call, Operation } from '../cloud';
-import { privateUserNode, userNode } from '../paths';
+import { banPath, privateUserNode, userNode } from '../paths';
 import { userPictures } from '../pictures/files';
 import { removeCollection } from '../removal';
 import { freeUsername } from './usernames';
 
-type Step = (call: Call) => Promise<unknown>;
+type Step = (call: Pick<Call, 'cloud' | 'uid'>) => Promise<unknown>;
 
 /** The profile stays, without its picture and marked as deleted: messages in others' campaigns still name their sender. */
 const closeProfile: Step = async ({ cloud, uid }) => {
@@ -26,12 +27,21 @@ const closeProfile: Step = async ({ cloud, uid }) => {
 const removeRecords: Step = async ({ cloud, uid }) => {
   for (const name of [CAMPAIGNS, CONTACTS, ACTIVITY])
     await removeCollection(cloud, `${USERS}/${uid}/${name}`);
-  const nodes = [USERS_NOTIF, USERS_DEVICES, USERS_GUIDES, USERS_STATUS, PATRONS_OBJ];
+  const nodes = [USERS_NOTIF, USERS_BLOCKS, USERS_DEVICES, USERS_GUIDES, USERS_STATUS, PATRONS_OBJ];
   await cloud.realtime.update(Object.fromEntries(nodes.map(node => [`${node}/${uid}`, null])));
 };
 
-/** Once the private record is gone the app signs the user out, so nothing may be left to do after it. */
-const removeAccount: Step = async ({ cloud, uid }) => {
+/**
+ * Once the private record is gone the app signs the user out, so nothing may be left to do after it. Who is banned keeps
+ * the sign-in account, the user name and the ban: else the same person could sign up anew under both.
+ */
+export const forgetAccount: Step = async call => {
+  const { cloud, uid } = call;
+  if (await cloud.get(banPath(uid))) {
+    await cloud.realtime.update({ [privateUserNode(uid)]: { protected: { banned: true } } });
+    return;
+  }
+  await freeUsername(call);
   if (await cloud.accounts.get(uid)) await cloud.accounts.remove(uid);
   await cloud.realtime.update({ [privateUserNode(uid)]: null });
 };
@@ -40,8 +50,8 @@ const removeAccount: Step = async ({ cloud, uid }) => {
  * `endFeatures` puts an end to what the user owns or takes part in. A deletion that stopped half way is sent again, and so
  * is one whose answer was lost: each step must bear being run twice.
  */
-export const deleteAccount = (endFeatures: Step[]): Operation => {
-  const steps = [closeProfile, ...endFeatures, freeUsername, removeRecords, removeAccount];
+export const deleteAccount = (endFeatures: ((call: Call) => Promise<unknown>)[]): Operation => {
+  const steps = [closeProfile, ...endFeatures, removeRecords, forgetAccount];
   return async call => {
     for (const step of steps) await step(call);
   };

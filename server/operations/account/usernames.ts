@@ -26,7 +26,7 @@ export const claimUsername = ({ cloud, uid }: Call, username: string) =>
     return username;
   });
 
-export const freeUsername = ({ cloud, uid }: Call) =>
+export const freeUsername = ({ cloud, uid }: Pick<Call, 'cloud' | 'uid'>) =>
   cloud.transaction(async transaction => {
     for (const { path } of await transaction.query(ownName(uid))) transaction.remove(path);
   });

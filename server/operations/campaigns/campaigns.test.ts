@@ -107,7 +107,7 @@ test('game masters keep up to 100 macros for everybody', async () => {
 
 test('who goes keeps the campaign as it was, loses every role, and finds their macros on coming back', async () => {
   const id = await create('ada');
-  await cloud.realtime.update({ 'usersPrivate/bob/tokens/t1': true });
+  await cloud.realtime.update({ 'usersDevices/bob/d1': { t: 't1', at: 1 } });
   await add('ada', id, 'bob', 'cyd', 'bob');
   expect(people.outbox.list(1)).toMatchObject([{ to: 't1', data: { data: { campaignId: id } } }]);
   await run('ada', 'CAMPAIGN_CO_GM', { campaignId: id, memberId: 'bob', coGM: true });

@@ -1,12 +1,13 @@
-import { DYNAMIC_LINKS } from '../../../src/core/constants';
+import { DYNAMIC_LINKS, SYSTEM_TYPES } from '../../../src/core/constants';
 import { ERROR_CODES } from '../../../src/core/errorCodes';
 import { INVITES } from '../../../src/core/paths';
+import type { UserCampaign } from '../../../src/core/records';
 import { ACTIONS } from '../../../src/messaging/permissions/actions';
 import { hasRoomForMembers } from '../../../src/messaging/permissions/campaigns';
 import { isInCampaign } from '../../../src/messaging/permissions/roles';
 import { type Check, id, readArgs } from '../args';
-import { type Operation, type Reader, Refusal } from '../cloud';
-import { campaignPath, invitePath } from '../paths';
+import { type Found, type Operation, type Reader, Refusal } from '../cloud';
+import { campaignPath, invitePath, userCampaignPath } from '../paths';
 import { changes, newRecord } from '../records';
 import { changeCampaign, getCampaign, needs, type StoredCampaign } from './changeCampaign';
 import { joinUsers } from './members';
@@ -31,20 +32,27 @@ const inviteCode: Check<string> = value =>
 const isOpen = (campaign: StoredCampaign | undefined, inviteId: string) =>
   !!campaign && !campaign._deleted && campaign.inviteId === inviteId;
 
+/** A link ends for who is removed after it was made. Who left by choice, or was accepted again, may use it. */
+const isClosedTo = async (reader: Reader, uid: string, { data }: Found) => {
+  const own = (await reader.get(userCampaignPath(uid, String(data.campaignId)))) as UserCampaign | undefined;
+  const { removedType, removedAt } = own?.protected ?? {};
+  return removedType === SYSTEM_TYPES.MEMBER_REMOVED && Number(removedAt) >= Number(data._createdAt);
+};
+
 const findInvitation = async (reader: Reader, code: string) => {
   if (!code) return undefined;
   const [invite] = await reader.query({ from: INVITES, where: [['code', '==', code]], limit: 1 });
   const campaignId = String(invite?.data.campaignId);
   const campaign = invite && (await getCampaign(reader, campaignId));
-  return invite && campaign && isOpen(campaign, invite.id)
-    ? { inviteId: invite.id, campaignId, campaign }
-    : undefined;
+  return invite && campaign && isOpen(campaign, invite.id) ? { invite, campaignId, campaign } : undefined;
 };
 
 /** Refusals stand in the answer: the app would ask again after a failure. */
 export const getInvitation: Operation = async ({ cloud, uid }, args) => {
   const found = await findInvitation(cloud, readArgs(args, { inviteCode }).inviteCode);
-  if (!found) return { campaign: {}, error: ERROR_CODES.ZUND_NOT_FOUND };
+  if (!found || (await isClosedTo(cloud, uid, found.invite))) {
+    return { campaign: {}, error: ERROR_CODES.ZUND_NOT_FOUND };
+  }
   const { campaign, campaignId } = found;
   const { name, description, avatarUrl, owner } = campaign;
   const shown = {
@@ -67,11 +75,14 @@ export const joinByInvitation: Operation = async (call, args) => {
     throw new Refusal('not-found', ERROR_CODES.ZUND_NOT_FOUND);
   };
   if (!found) return refuse();
-  const { campaignId, inviteId } = found;
+  const { campaignId, invite } = found;
   await changeCampaign(
     call,
     campaignId,
-    campaign => isOpen(campaign, inviteId) || refuse(),
-    change => joinUsers(call, campaignId, [call.uid], change),
+    campaign => isOpen(campaign, invite.id) || refuse(),
+    async change => {
+      if (await isClosedTo(change.transaction, call.uid, invite)) refuse();
+      await joinUsers(call, campaignId, [call.uid], change);
+    },
   );
 };

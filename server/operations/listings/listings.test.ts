@@ -234,8 +234,8 @@ test('a listing follows its campaign and its host', async () => {
 test('a request is asked once, answered by the host, acknowledged, and followed by a wait', async () => {
   const id = await list('cyd', 'Eyrie');
   await cloud.realtime.update({
-    'usersPrivate/cyd/tokens/phone': true,
-    'usersPrivate/dan/tokens/tablet': true,
+    'usersDevices/cyd/phone': { t: 'phone', at: 1 },
+    'usersDevices/dan/tablet': { t: 'tablet', at: 1 },
   });
   const [first, second] = await Promise.all([ask('dan', id, 'Me!'), ask('dan', id, 'Me!')]);
   expect(first).toBe(second);

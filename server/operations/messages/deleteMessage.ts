@@ -1,16 +1,19 @@
 import { MESSAGE_CHANGE_TYPES } from '../../../src/core/constants';
 import { getMessagePermissions, MESSAGE_ACTIONS } from '../../../src/messaging/permissions/messages';
 import { oneOf, readArgs } from '../args';
-import type { Operation } from '../cloud';
+import { erase, type Operation } from '../cloud';
+import { addJob, type Job } from '../jobs';
 import { messagePath } from '../paths';
+import { messagePicture } from '../pictures/files';
 import { getChat, refuse } from './chats';
 import { messageArgs } from './content';
 import { changed, type StoredMessage } from './updateMessage';
 
 const { DELETED_SELF, DELETED_OWNER } = MESSAGE_CHANGE_TYPES;
 
-/** The document stays, and devices show that it was deleted. */
-export const deleteMessage: Operation = async ({ cloud, uid }, args) => {
+/** What was said is gone for good. The rest of the document stays, and devices show that it was deleted. */
+export const deleteMessage: Operation = async (call, args) => {
+  const { cloud, uid, now } = call;
   const { campaignId, messageId, deleteType } = readArgs(args, {
     ...messageArgs,
     deleteType: oneOf({ DELETED_SELF, DELETED_OWNER }),
@@ -25,6 +28,14 @@ export const deleteMessage: Operation = async ({ cloud, uid }, args) => {
     // It may be sent again after its answer was lost.
     const before = message && { ...message, change: message.change === deleteType ? null : message.change };
     if (!getMessagePermissions(chat, before, uid)[action]) refuse();
-    transaction.update(path, changed({ change: deleteType }));
+    const picture = messagePicture(campaignId, messageId, message?.media);
+    if (picture) addJob(call, transaction, { kind: 'removePicture', at: now(), args: { path: picture } });
+    transaction.update(
+      path,
+      changed({ change: deleteType, text: erase, origText: erase, media: erase, mediaType: erase }),
+    );
   });
 };
+
+/** Work for later, so that no picture outlives its message when the server stops in between. */
+export const removePicture: Job = ({ cloud }, { path }) => cloud.files.remove(String(path));

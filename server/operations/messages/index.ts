@@ -1,5 +1,5 @@
 import type { Feature } from '../feature';
-import { deleteMessage } from './deleteMessage';
+import { deleteMessage, removePicture } from './deleteMessage';
 import { sendMessage } from './sendMessage';
 import { updateMessage } from './updateMessage';
 
@@ -9,4 +9,5 @@ export const messages = {
     MESSAGE_DELETE: deleteMessage,
     MESSAGE_UPDATE: updateMessage,
   },
+  jobs: { removePicture },
 } satisfies Feature;

@@ -139,11 +139,11 @@ test('the first message makes a private chat, for both', async () => {
 test('pushes go to devices, unless they are switched off or muted', async () => {
   const push = vi.spyOn(cloud.post, 'push');
   await cloud.realtime.update({
-    'usersPrivate/ada/tokens/t1': true,
+    'usersDevices/ada/d1': { t: 't1', at: 1 },
     'usersNotif/ada/notif/c': true,
     'usersNotif/ada/notif/b': 4,
     'usersNotif/ada/campaigns/c1/u': 0,
-    'usersPrivate/cyd/tokens/t2': true,
+    'usersDevices/cyd/d2': { t: 't2', at: 1 },
     'usersNotif/cyd/notif/p': false,
   });
   await send('bob', 'c1', 'n1', { text: 'I & you //1d1//', character: 'hero' });

@@ -11,6 +11,7 @@ import { messageArgs, readMessage, writeText } from './content';
 
 export interface StoredMessage extends MessageRecord {
   text?: string;
+  to?: string[];
 }
 
 /** Devices follow changed messages by both times. */
@@ -43,6 +44,8 @@ export const updateMessage: Operation = async (call, args) => {
       ...(stored.media ? {} : content),
       character: character ?? erase,
       change: MESSAGE_CHANGE_TYPES.EDITED,
+      // Who is no longer a member keeps the message as it was.
+      to: (stored.to ?? []).filter(userId => chat.membersArray.includes(userId)),
       ...(build !== undefined && { build }),
     };
     return transaction.update(path, changed(edit));

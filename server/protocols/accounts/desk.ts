@@ -1,6 +1,7 @@
 import type { AccountRecord, AccountStore, Identity } from '../../store/accounts';
 import type { CodeStore } from '../../store/codes';
 import type { Outbox } from '../../store/outbox';
+import type { Brake } from './passwords';
 import { refuse } from './refuse';
 import type { Sessions } from './sessions';
 
@@ -10,6 +11,10 @@ export interface Desk {
   codes: CodeStore;
   sessions: Sessions;
   now: () => number;
+  /** Slows down who guesses passwords. */
+  brake: Brake;
+  /** For those the access rules have shut out: they keep the account, with its address and as it is. */
+  isBanned: (uid: string) => boolean;
   outbox: Pick<Outbox, 'mail' | 'text'>;
   /** Where a person ends up who follows the link of a mail. */
   actionAddress: () => string;
@@ -47,6 +52,16 @@ export const withIdentity = (account: AccountRecord, identity: Identity): Identi
   ...account.identities.filter(({ providerId }) => providerId !== identity.providerId),
   identity,
 ];
+
+/** Whoever opened the account never proved that the address is theirs, so their ways in are closed. */
+export const reclaim = (account: AccountRecord): AccountRecord => ({
+  ...account,
+  emailVerified: true,
+  password: undefined,
+  phoneNumber: undefined,
+  identities: [],
+  sessionsSince: Date.now(),
+});
 
 export const withPassword = (account: AccountRecord, email: string, password: string): AccountRecord => ({
   ...account,

@@ -1,11 +1,10 @@
 import { type Call, type Desk, emailOf, newPasswordOf, textOf, withPassword } from './desk';
-import { checkPassword, createBrake, hashPassword } from './passwords';
+import { checkPassword, hashPassword } from './passwords';
 import { refuse } from './refuse';
 
 /** Signing up and in with a mail address. Waiting for a hash comes first: what follows it happens in one go. */
 export const emailCalls = (desk: Desk): Record<string, Call> => {
-  const { accounts, sessions } = desk;
-  const brake = createBrake(desk.now);
+  const { accounts, brake, sessions } = desk;
 
   return {
     'accounts:signUp': async body => {
@@ -17,7 +16,7 @@ export const emailCalls = (desk: Desk): Record<string, Call> => {
       }
       const password = await hashPassword(newPasswordOf(body));
       // With a token the address joins the account that is signed in.
-      const session = idToken ? sessions.read(idToken) : undefined;
+      const session = idToken ? sessions.readRecent(idToken) : undefined;
       const account = session?.account ?? sessions.newAccount();
       const holder = accounts.byEmail(email);
       if (holder && holder.uid !== account.uid) refuse('EMAIL_EXISTS');

@@ -2,12 +2,13 @@ import type { Cloud } from '../../operations/cloud';
 import type { Caller } from '../../rules/guard';
 import { createCodeStore } from '../../store/codes';
 import type { Database } from '../../store/database';
-import { allowOrigin, type Handler, parseObject, readBody, sendJson } from '../http';
+import { allowOrigin, type Handler, isCall, parseObject, readBody, sendJson } from '../http';
 import { administratorCalls } from './administrator';
 import { type Body, type Call, type Desk, textOf } from './desk';
 import { emailCalls } from './email';
 import { mailCodeCalls } from './mailCodes';
 import { operationAccounts } from './operationAccounts';
+import { createBrake } from './passwords';
 import { phoneCalls } from './phone';
 import { profileCalls } from './profile';
 import { providerCalls } from './providers';
@@ -19,6 +20,9 @@ const MAX_BODY = 64 * 1024;
 const CALL = /^\/(?:identitytoolkit|securetoken)\.googleapis\.com\/v\d\/([\w:]+)$/;
 const ADMINISTRATOR_CALL = /^\/identitytoolkit\.googleapis\.com\/v\d\/projects\/[^/]+\/accounts(?::(\w+))?$/;
 
+/** The client asks for these by GET. */
+const QUESTIONS = new Set(['recaptchaParams', 'recaptchaConfig', 'projects']);
+
 export interface AccountProtocol {
   handle: Handler;
   /** One call by its name on the wire, such as "accounts:signUp". */
@@ -28,7 +32,7 @@ export interface AccountProtocol {
   forOperations: Cloud['accounts'];
 }
 
-type Parts = Omit<Desk, 'codes' | 'sessions'> & {
+type Parts = Omit<Desk, 'brake' | 'codes' | 'sessions'> & {
   database: Database;
   dataFolder: string;
   projectId: string;
@@ -42,8 +46,9 @@ export const createAccountProtocol = ({
 }: Parts): AccountProtocol => {
   const desk: Desk = {
     ...parts,
+    brake: createBrake(parts.now),
     codes: createCodeStore(database, parts.now),
-    sessions: createSessions(parts.accounts, createSigner(loadSecret(dataFolder)), projectId, parts.now),
+    sessions: createSessions({ ...parts, signer: createSigner(loadSecret(dataFolder)), projectId }),
   };
   const mail = mailCodeCalls(desk);
   const profile = profileCalls(desk);
@@ -94,6 +99,7 @@ export const createAccountProtocol = ({
     const fail = (code: number, message: string) =>
       sendJson(response, code, { error: { code, message, errors: [{ message }] } });
     if (!name && !administratorCall) return fail(404, 'NOT_FOUND');
+    if (!isCall(request) && !QUESTIONS.has(name ?? '')) return fail(405, 'METHOD_NOT_ALLOWED');
     if (administratorCall && !identify(request.headers.authorization ?? '')?.administrator)
       return fail(403, 'PERMISSION_DENIED');
     if (text === undefined) return fail(413, 'REQUEST_TOO_LARGE');

@@ -1,6 +1,6 @@
 import { HOUR } from '../../../src/core/time';
 import type { CodeKind } from '../../store/codes';
-import { type Call, type Desk, emailOf, newPasswordOf, textOf, withPassword } from './desk';
+import { type Call, type Desk, emailOf, newPasswordOf, reclaim, textOf, withPassword } from './desk';
 import { hashPassword } from './passwords';
 import { refuse } from './refuse';
 
@@ -53,7 +53,7 @@ export const createMailLink = (
 
 /** Mails with a link: verify an address, change it, choose a new password. */
 export const mailCodeCalls = (desk: Desk): Record<string, Call> => {
-  const { accounts, codes, sessions } = desk;
+  const { accounts, brake, codes, sessions } = desk;
 
   const open = (id: string | undefined) => {
     const code = id ? codes.get(id) : undefined;
@@ -74,7 +74,8 @@ export const mailCodeCalls = (desk: Desk): Record<string, Call> => {
       const account =
         requestType === 'PASSWORD_RESET'
           ? accounts.byEmail(email ?? refuse('MISSING_EMAIL'))
-          : sessions.read(textOf(body, 'idToken')).account;
+          : (requestType === 'VERIFY_EMAIL' ? sessions.read : sessions.readRecent)(textOf(body, 'idToken'))
+              .account;
       const { uid, email: known = refuse('MISSING_EMAIL') } = account ?? refuse('EMAIL_NOT_FOUND');
       if (requestType === 'VERIFY_AND_CHANGE_EMAIL' && !newEmail) refuse('MISSING_NEW_EMAIL');
       if (newEmail && accounts.byEmail(newEmail)) refuse('EMAIL_EXISTS');
@@ -98,8 +99,10 @@ export const mailCodeCalls = (desk: Desk): Record<string, Call> => {
       if (code.kind !== 'PASSWORD_RESET') refuse('INVALID_OOB_CODE');
       const password = await hashPassword(newPasswordOf(body, 'newPassword'));
       const { account: current } = open(id);
-      codes.remove(code.id);
-      accounts.save({ ...withPassword(current, code.target, password), emailVerified: true });
+      const owned = current.emailVerified ? current : reclaim(current);
+      accounts.save({ ...withPassword(owned, code.target, password), emailVerified: true });
+      codes.removeKeys(current.uid);
+      brake.release(current.uid);
       return answer;
     },
 

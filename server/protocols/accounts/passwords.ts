@@ -26,7 +26,9 @@ export const checkPassword = async (password: string, hash: string): Promise<boo
 const FREE_TRIES = 5;
 const LONGEST_WAIT = 15 * 60 * 1000;
 
-/** After five wrong passwords in a row each further try has to wait, twice as long each time. */
+/** After five tries in a row that did not succeed each further one has to wait, twice as long each time. */
+export type Brake = ReturnType<typeof createBrake>;
+
 export const createBrake = (now: () => number) => {
   const failures = new Map<string, { count: number; until: number }>();
   return {

@@ -5,11 +5,15 @@ const LASTS = 10 * 60 * 1000;
 
 /** Signing in with a number, or adding it to the account, by a code in a text message. */
 export const phoneCalls = (desk: Desk): Record<string, Call> => {
-  const { accounts, codes, sessions } = desk;
+  const { accounts, brake, codes, sessions } = desk;
   return {
     'accounts:sendVerificationCode': async body => {
       const phoneNumber = textOf(body, 'phoneNumber') ?? refuse('MISSING_PHONE_NUMBER');
       if (!/^\+[1-9]\d{5,14}$/.test(phoneNumber)) refuse('INVALID_PHONE_NUMBER : Invalid format.');
+      // Each code bears few guesses, so there must not be many codes.
+      if (!brake.isOpen(phoneNumber))
+        refuse('TOO_MANY_ATTEMPTS_TRY_LATER : Too many codes. Try again later.');
+      brake.count(phoneNumber);
       const { id, digits } = codes.create({
         kind: 'PHONE',
         target: phoneNumber,
@@ -33,6 +37,7 @@ export const phoneCalls = (desk: Desk): Record<string, Call> => {
       const holder = accounts.byPhone(phoneNumber);
       if (!holder && body.operation === 'REAUTH') refuse('USER_NOT_FOUND');
       codes.remove(id);
+      brake.release(phoneNumber);
       // The client knows by the proof that the number belongs to another account.
       if (session && holder && holder.uid !== session.account.uid) return { temporaryProof: id, phoneNumber };
 

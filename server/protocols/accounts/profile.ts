@@ -24,6 +24,7 @@ export const profileCalls = (desk: Desk): Record<string, Call> => {
       if (body.photoUrl !== undefined) account = { ...account, photoUrl: textOf(body, 'photoUrl') };
       if (email && email !== account.email) account = withEmail(account, email, false);
       if (password) account = withPassword(account, account.email ?? refuse('MISSING_EMAIL'), password);
+      if (password) desk.codes.removeKeys(account.uid);
       const opened = sessions.open(account, session.provider, session.signedInAt);
       return { ...opened, ...describe(account) };
     },

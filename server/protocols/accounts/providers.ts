@@ -1,6 +1,6 @@
 import type { AccountRecord, Identity } from '../../store/accounts';
 import { isObject, parseObject } from '../http';
-import { type Body, type Call, type Desk, emailOf, textOf, withIdentity } from './desk';
+import { type Body, type Call, type Desk, emailOf, reclaim, textOf, withIdentity } from './desk';
 import { refuse } from './refuse';
 
 /** Whether they vouch for the addresses of their users. Passwords and numbers have ids too, but need a proof. */
@@ -66,16 +66,6 @@ export const providerCalls = (desk: Desk): Record<string, Call> => {
     },
   };
 };
-
-/** Whoever opened the account never proved that the address is theirs, so their ways in are closed. */
-const reclaim = (account: AccountRecord): AccountRecord => ({
-  ...account,
-  emailVerified: true,
-  password: undefined,
-  phoneNumber: undefined,
-  identities: [],
-  sessionsSince: Date.now(),
-});
 
 const readCredential = (body: Body) => {
   const form = new URLSearchParams(textOf(body, 'postBody') ?? refuse('MISSING_REQ_TYPE'));

@@ -21,20 +21,25 @@ export interface Sessions {
   /** The answer to a successful sign-in. Saves the account. */
   open: (account: AccountRecord, provider: string, signedInAt?: number) => object;
   read: (idToken: string | undefined) => Session;
-  /** The same, refused when the person signed in too long ago. */
+  /** The same, refused when the person signed in too long ago or is banned: for what could give the account away. */
   readRecent: (idToken: string | undefined) => Session;
   renew: (refreshToken: string | undefined) => object;
   identify: (idToken: string) => Caller | undefined;
 }
 
+const providerOf = ({ firebase }: Claims) => (firebase as { sign_in_provider: string }).sign_in_provider;
+
 const seconds = () => Math.floor(Date.now() / 1000);
 
-export const createSessions = (
-  accounts: AccountStore,
-  signer: Signer,
-  projectId: string,
-  now: () => number,
-): Sessions => {
+interface Parts {
+  accounts: AccountStore;
+  signer: Signer;
+  projectId: string;
+  now: () => number;
+  isBanned: (uid: string) => boolean;
+}
+
+export const createSessions = ({ accounts, signer, projectId, now, isBanned }: Parts): Sessions => {
   const idToken = ({ account, provider, signedInAt }: Session) => {
     const issuedAt = seconds();
     const identities = account.identities.map(({ providerId, rawId }) => [providerId, [rawId]]);
@@ -77,8 +82,7 @@ export const createSessions = (
     const { claims, account } = find(token, projectId) ?? refuse('INVALID_ID_TOKEN');
     if (account.disabled) refuse('USER_DISABLED');
     if (hasEnded(claims, account)) refuse('TOKEN_EXPIRED');
-    const { sign_in_provider: provider } = claims.firebase as { sign_in_provider: string };
-    return { account, provider, signedInAt: Number(claims.auth_time) };
+    return { account, provider: providerOf(claims), signedInAt: Number(claims.auth_time) };
   };
 
   return {
@@ -110,6 +114,7 @@ export const createSessions = (
     readRecent: token => {
       const session = read(token);
       if (seconds() - session.signedInAt > RECENT_SECONDS) refuse('CREDENTIAL_TOO_OLD_LOGIN_AGAIN');
+      if (isBanned(session.account.uid)) refuse('OPERATION_NOT_ALLOWED');
       return session;
     },
     renew: token => {
@@ -133,10 +138,11 @@ export const createSessions = (
       if (claims?.aud !== projectId) return undefined;
       const uid = String(claims.sub);
       const account = accounts.get(uid);
-      // Good until it runs out, as with the real service: a deletion is sent again when its answer was lost.
-      if (!account) return { uid };
-      const { email, emailVerified, disabled } = account;
-      return disabled || hasEnded(claims, account) ? undefined : { uid, email, emailVerified };
+      // Still good for one thing: a deletion is sent again when its answer was lost.
+      if (!account) return { uid, stranger: true };
+      if (account.disabled || hasEnded(claims, account)) return undefined;
+      const { email, emailVerified } = account;
+      return { uid, email, emailVerified, ...(providerOf(claims) === 'anonymous' && { stranger: true }) };
     },
   };
 };

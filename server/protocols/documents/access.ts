@@ -14,6 +14,16 @@ export type Verify = (token: string) => Caller | undefined;
 
 export const DENIED = 'Missing or insufficient permissions.';
 
+export const INVALID_TOKEN = 'The token is invalid or has run out.';
+
+const identify = (verify: Verify, authorization: string | undefined) =>
+  authorization ? verify(authorization.replace(/^Bearer /i, '')) : undefined;
+
+export const isGood = (verify: Verify, authorization: string | undefined) => {
+  const caller = identify(verify, authorization);
+  return !!caller && !caller.stranger;
+};
+
 const COMPARISONS: Record<Operator, Comparison> = {
   EQUAL: '==',
   NOT_EQUAL: '!=',
@@ -42,9 +52,9 @@ export const createAccess = (
   { guard, verify, follow }: { guard: Guard; verify: Verify; follow?: Follow },
   authorization: string | undefined,
 ): Access => {
-  const caller = authorization ? verify(authorization.replace(/^Bearer /i, '')) : undefined;
+  const caller = identify(verify, authorization);
   // The client answers this by renewing its token; as a stranger it would only be refused.
-  if (authorization && !caller) throw new Fault('UNAUTHENTICATED', 'The token is invalid or has run out.');
+  if (authorization && !caller) throw new Fault('UNAUTHENTICATED', INVALID_TOKEN);
   const mayAll = caller?.administrator === true;
   const mayRead: Access['mayRead'] = (path, document) =>
     mayAll || guard.readDocument(caller, path, document && toPlain(document.fields));

@@ -4,10 +4,16 @@ import type { Guard } from '../../rules/guard';
 import { type Database, watchOthers } from '../../store/database';
 import type { DocumentStore } from '../../store/documents';
 import { Fault, invalid } from '../../store/documents/fault';
-import { isObject, sendJson } from '../http';
-import { createAccess, type Verify } from './access';
+import { isCall, isObject, sendJson } from '../http';
+import { type Access, createAccess, DENIED, INVALID_TOKEN, isGood, type Verify } from './access';
 import { callAsAdministrator, reviveEnums } from './administrator';
-import { CHANNEL_LIMITS, type ChannelLimits, createChannels } from './channel';
+import {
+  CHANNEL_LIMITS,
+  type Channel,
+  type ChannelLimits,
+  createChannels,
+  MOST_OF_STRANGERS,
+} from './channel';
 import { serveListen, shareResults } from './listen';
 import { readPath } from './readValue';
 import { REST } from './rest';
@@ -18,11 +24,20 @@ import { serveWrites } from './writeStream';
 export interface Documents {
   /** False when the request is for somebody else. Headers for other origins are set before. */
   handle(request: IncomingMessage, response: ServerResponse, url: URL, body: string): boolean;
+  /** Ends the streams of a user whose tokens no longer count. */
+  endSessions(uid: string): void;
   /**
    * Sends all clients away, so that they come back at once when the server does. First stop taking connections, or
    * they return to the server that is going.
    */
   close(): void;
+}
+
+interface Stream {
+  authorization?: string;
+  /** Known with its first message. */
+  uid?: string;
+  end(error: unknown): void;
 }
 
 const STREAM = /^\/google\.firestore\.v1\.Firestore\/(Listen|Write)\/channel$/;
@@ -41,21 +56,40 @@ export const createDocuments = (options: {
   const transactions = createTransactions(store);
   const runShared = shareResults(store);
   const listeners = new Set<() => Promise<void>>();
+  const streams = new Set<Stream>();
   let closed = false;
 
-  const listen = createChannels(channel => {
-    const { refresh } = serveListen(channel, store, runShared, () =>
-      createAccess(options, channel.authorization),
-    );
+  const keep = (channel: Channel, serve: (openAccess: () => Access) => Pick<Stream, 'end'>) => {
+    const stream: Stream = {
+      authorization: channel.authorization,
+      ...serve(() => {
+        const access = createAccess(options, channel.authorization);
+        stream.uid = access.caller?.uid;
+        return access;
+      }),
+    };
+    streams.add(stream);
     const { onClose } = channel;
-    listeners.add(refresh);
     channel.onClose = () => {
-      listeners.delete(refresh);
+      streams.delete(stream);
       onClose();
     };
+  };
+
+  const listen = createChannels(channel => {
+    keep(channel, openAccess => {
+      const { refresh, end } = serveListen(channel, store, runShared, openAccess);
+      const { onClose } = channel;
+      listeners.add(refresh);
+      channel.onClose = () => {
+        listeners.delete(refresh);
+        onClose();
+      };
+      return { end };
+    });
   }, limits);
   const write = createChannels(
-    channel => serveWrites(channel, store, () => createAccess(options, channel.authorization)),
+    channel => keep(channel, openAccess => serveWrites(channel, store, openAccess)),
     limits,
   );
 
@@ -68,8 +102,9 @@ export const createDocuments = (options: {
     [, root = '', below = '', method = '']: string[],
     text: string,
   ) => {
-    const body = parseBody(text);
     const access = createAccess(options, authorization);
+    if (!access.caller && text.length > MOST_OF_STRANGERS) throw new Fault('PERMISSION_DENIED', DENIED);
+    const body = parseBody(text);
     const parent = readPath(root + decodeURIComponent(below));
     const details = { store, access, root: decodeURIComponent(root), parent, body };
     if (access.caller?.administrator) return await callAsAdministrator(transactions, method, details);
@@ -81,7 +116,7 @@ export const createDocuments = (options: {
   return {
     handle(request, response, url, body) {
       const stream = STREAM.exec(url.pathname)?.[1];
-      const rest = CALL.exec(url.pathname);
+      const rest = isCall(request) && CALL.exec(url.pathname);
       if (!stream && !rest) return false;
       if (closed) {
         response.writeHead(503, { Connection: 'close' }).end();
@@ -103,6 +138,12 @@ export const createDocuments = (options: {
         fail(error);
       }
       return true;
+    },
+    endSessions(uid) {
+      for (const stream of streams) {
+        if (stream.uid === uid && !isGood(options.verify, stream.authorization))
+          stream.end(new Fault('UNAUTHENTICATED', INVALID_TOKEN));
+      }
     },
     close() {
       closed = true;

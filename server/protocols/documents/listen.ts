@@ -224,6 +224,14 @@ export const serveListen = (
     }
   };
 
+  const end = (error: unknown) => {
+    if (closed) return;
+    const { code, status, message } = formatFailure(error);
+    closed = true;
+    channel.send({ error: { code, status, message } });
+    channel.finish();
+  };
+
   /** One thing after the other, since each may have to wait for room. */
   const work = async () => {
     if (working) return;
@@ -237,11 +245,7 @@ export const serveListen = (
         else break;
       }
     } catch (error) {
-      if (closed) return;
-      const { code, status, message } = formatFailure(error);
-      closed = true;
-      channel.send({ error: { code, status, message } });
-      channel.finish();
+      end(error);
     } finally {
       working = false;
     }
@@ -257,5 +261,5 @@ export const serveListen = (
     closed = true;
     unwatch();
   };
-  return { refresh: work };
+  return { refresh: work, end };
 };

@@ -24,15 +24,20 @@ export const serveWrites = (channel: Channel, store: DocumentStore, openAccess: 
     return { streamToken, ...commitWrites(store, access, writes) };
   };
 
+  const end = (error: unknown) => {
+    failed = true;
+    const { code, status, message } = formatFailure(error);
+    channel.send({ error: { code, status, message } });
+    channel.finish();
+  };
+
   channel.onMessage = message => {
     if (failed) return;
     try {
       channel.send(answer(message));
     } catch (error) {
-      failed = true;
-      const { code, status, message } = formatFailure(error);
-      channel.send({ error: { code, status, message } });
-      channel.finish();
+      end(error);
     }
   };
+  return { end };
 };

@@ -18,6 +18,9 @@ export interface RealtimeParts {
 /** A client that does not read, or asks for more than this, is cut off; it connects again by itself. */
 const MAX_UNREAD_BYTES = 32 * 1024 * 1024;
 const MAX_LISTENERS = 10_000;
+/** Of one message; what the app writes is far shorter. Whoever has not signed in has only a token to send. */
+const MAX_FRAMES = 64;
+const MAX_FRAMES_OF_STRANGERS = 2;
 
 interface Listener {
   path: Path;
@@ -40,8 +43,9 @@ type Body = Record<string, unknown>;
 export class Connection {
   private readonly id = randomBytes(12).toString('hex');
   private readonly listeners = new Map<string, Listener>();
-  private readonly readFrame = createFrameReader();
+  private readonly readFrame = createFrameReader(() => (this.caller ? MAX_FRAMES : MAX_FRAMES_OF_STRANGERS));
   private caller: Caller | undefined;
+  private token = '';
 
   constructor(
     private readonly parts: RealtimeParts,
@@ -71,6 +75,13 @@ export class Connection {
       if (this.mayRead(path)) this.push(push.kind, push.path, push.data, tag);
       else this.revoke(key);
     }
+  }
+
+  /** Whether the user's token has ended since it was sent. */
+  isOutdated(uid: string) {
+    if (this.caller?.uid !== uid) return false;
+    const caller = this.parts.identify(this.token);
+    return !caller || !!caller.stranger;
   }
 
   /** Called however the connection ended. */
@@ -121,6 +132,7 @@ export class Connection {
   private signIn({ cred }: Body): Answer {
     const caller = typeof cred === 'string' ? this.parts.identify(cred) : undefined;
     if (!caller) return { s: 'invalid_token', d: 'Invalid or expired token' };
+    this.token = String(cred);
     this.become(caller);
     return done({ auth: caller });
   }
@@ -151,11 +163,13 @@ export class Connection {
 
   private write(body: Body, writes: [Path, unknown][]): Answer {
     const { store } = this.parts;
-    if (typeof body.h === 'string' && body.h !== hashTree(store.read(pathOf(body)))) {
-      return { s: 'datastale', d: 'The data has changed' };
-    }
     const changes = this.settle(writes);
     if (!changes) return denied;
+    if (typeof body.h === 'string') {
+      const path = pathOf(body);
+      if (!this.mayRead(path)) return denied;
+      if (body.h !== hashTree(store.read(path))) return { s: 'datastale', d: 'The data has changed' };
+    }
     store.write(changes);
     return done();
   }

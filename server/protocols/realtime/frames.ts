@@ -1,5 +1,4 @@
 const FRAME_LENGTH = 16_384;
-const MAX_FRAMES = 1_024;
 
 /** A long message travels as a frame with the number of parts, then the parts. */
 export const toFrames = (message: unknown): string[] => {
@@ -13,16 +12,20 @@ export const toFrames = (message: unknown): string[] => {
   return [String(parts.length), ...parts];
 };
 
-/** Takes frames one by one; gives the message with its last part. Keep-alives give nothing. */
-export const createFrameReader = () => {
+/**
+ * Takes frames one by one; gives the message with its last part. Keep-alives give nothing. A message of more than `most`
+ * frames fails before any of them is kept.
+ */
+export const createFrameReader = (most: () => number) => {
   let parts: string[] = [];
   let missing = 0;
   return (frame: string): unknown => {
+    if (frame.length > FRAME_LENGTH) throw new RangeError('frame too long');
     if (!missing) {
       if (frame === '0') return undefined;
       if (/^\d{1,6}$/.test(frame)) {
         missing = Number(frame);
-        if (missing > MAX_FRAMES) throw new RangeError('message too long');
+        if (missing > most()) throw new RangeError('message too long');
         return undefined;
       }
       return JSON.parse(frame);

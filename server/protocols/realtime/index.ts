@@ -11,6 +11,8 @@ const MAX_CONNECTIONS = 2_000;
 
 export interface RealtimeProtocol {
   upgrade: (request: IncomingMessage, socket: Duplex, head: Buffer) => void;
+  /** Ends those of a user whose tokens no longer count. */
+  endSessions: (uid: string) => void;
   /** Ends all connections, with everything that their clients left behind for this moment. */
   stop: () => void;
 }
@@ -75,6 +77,9 @@ export const createRealtimeProtocol = (
         return;
       }
       server.handleUpgrade(request, socket, head, client => accept(client, request.headers.host ?? ''));
+    },
+    endSessions: uid => {
+      for (const [socket, connection] of connections) if (connection.isOutdated(uid)) socket.terminate();
     },
     stop: () => {
       clearInterval(timer);

@@ -63,14 +63,16 @@ export const settleWrites = (
     const { path, kind } = write;
     const change = changes.get(path) ?? { path, before: get(path) };
     const old = 'after' in change ? change.after : change.before;
-    checkCondition(write, old);
+    // The right comes first: a refusal by the condition would tell strangers what is stored.
     if (kind === 'verify') {
       check?.(write, old, old);
+      checkCondition(write, old);
       return { updated: old?.updated, transforms: [] };
     }
     const update = kind === 'update' ? applyUpdate(write, old?.fields, time) : undefined;
     const after = update && { path, fields: update.fields, created: old?.created ?? time, updated: time };
     check?.(write, old, after);
+    checkCondition(write, old);
     changes.set(path, { ...change, after });
     return { updated: after?.updated, transforms: update?.results ?? [] };
   });

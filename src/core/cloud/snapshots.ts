@@ -1,6 +1,7 @@
 import type { DocumentSnapshot, QuerySnapshot, Timestamp } from 'firebase/firestore';
 import isPlainObject from 'lodash/isPlainObject';
 import mapValues from 'lodash/mapValues';
+import omit from 'lodash/omit';
 
 export type DocumentData = Record<string, unknown> & { key: string };
 
@@ -8,15 +9,21 @@ export type DocumentData = Record<string, unknown> & { key: string };
 const isTimestamp = (value: unknown): value is Timestamp =>
   typeof (value as Timestamp | null | undefined)?.toDate === 'function';
 
-const withDates = (value: unknown): unknown => {
+/** "__DELETE__" and the like: the data layer takes a record of such a type for a change that the user has made. */
+const isCommand = ({ type }: { type?: unknown }) => typeof type === 'string' && /^__[A-Z_]+__$/.test(type);
+
+const toPlain = (value: unknown): unknown => {
   if (isTimestamp(value)) return value.toDate();
-  if (Array.isArray(value)) return value.map(withDates);
-  return isPlainObject(value) ? mapValues(value as object, withDates) : value;
+  if (Array.isArray(value)) return value.map(toPlain);
+  if (!isPlainObject(value)) return value;
+  const record = value as object;
+  // Anybody can have stored one. Without its type it is a record as any other.
+  return mapValues(isCommand(record) ? omit(record, 'type') : record, toPlain);
 };
 
 const getData = (snapshot: DocumentSnapshot): DocumentData | null => {
   const data = snapshot.data({ serverTimestamps: 'estimate' });
-  return data ? { ...(withDates(data) as object), key: snapshot.id } : null;
+  return data ? { ...(toPlain(data) as object), key: snapshot.id } : null;
 };
 
 type Snapshot = DocumentSnapshot | QuerySnapshot | DocumentSnapshot[];

@@ -15,7 +15,7 @@ const load = (ref: CollectionRef | QueryRef) => {
   const heard: string[][] = [];
   const errors: unknown[] = [];
   const onChange = (changes: LoadedChange[]) =>
-    void heard.push(changes.map(({ type, data }) => `${type} ${data.key} ${String(data.macros)}`).sort());
+    void heard.push(changes.map(({ type, data }) => `${type} ${data.key} ${String(data.userStatus)}`).sort());
   const stop = (ref as CollectionRef).onLoad(onChange, error => errors.push(error));
   return { heard, errors, stop, flat: () => heard.flat() };
 };
@@ -23,24 +23,24 @@ const load = (ref: CollectionRef | QueryRef) => {
 test('a load brings everything once, then what others save and delete, also while it did not run', async () => {
   const path = phone.campaigns;
   await phone.seed({
-    [`${path}/a`]: { macros: 1 },
-    [`${path}/b`]: { macros: 1 },
+    [`${path}/a`]: { userStatus: 1 },
+    [`${path}/b`]: { userStatus: 1 },
     [`${path}/gone`]: { _deleted: true },
   });
   const first = load(phone.db.collection(path));
   await expect.poll(first.flat).toEqual(['added a 1', 'added b 1']);
-  await other.update(`${path}/a`, { macros: 2 });
+  await other.update(`${path}/a`, { userStatus: 2 });
   await expect.poll(first.flat).toContain('modified a 2');
-  await phone.seed({ [`${path}/b`]: { macros: 1, _deleted: true } });
+  await phone.seed({ [`${path}/b`]: { userStatus: 1, _deleted: true } });
   await expect.poll(first.flat).toContain('removed b 1');
-  expect(await phone.db.collection(path).get()).toMatchObject([{ key: 'a', macros: 2 }]);
+  expect(await phone.db.collection(path).get()).toMatchObject([{ key: 'a', userStatus: 2 }]);
   first.stop();
 
-  await phone.seed({ [`${path}/c`]: { macros: 3 } });
+  await phone.seed({ [`${path}/c`]: { userStatus: 3 } });
   await phone.restart();
   const second = load(phone.db.collection(path));
   await expect.poll(second.flat).toEqual(['added c 3']);
-  await other.update(`${path}/c`, { macros: 4 });
+  await other.update(`${path}/c`, { userStatus: 4 });
   await expect.poll(second.flat).toEqual(['added c 3', 'modified c 4']);
   second.stop();
   expect([first.errors, second.errors]).toEqual([[], []]);
@@ -51,15 +51,15 @@ test('an edit made offline does not hide what others saved before it', async () 
   const first = load(phone.db.collection(path));
   await expect.poll(() => first.heard.length).toBeGreaterThan(0);
   await disableNetwork(phone.firestore);
-  await other.update(`${path}/c`, { macros: 5 });
-  expect(await phone.db.doc(`${path}/a`).update({ macros: 'mine' })).toMatchObject({ macros: 'mine' });
+  await other.update(`${path}/c`, { userStatus: 5 });
+  expect(await phone.db.doc(`${path}/a`).update({ userStatus: 9 })).toMatchObject({ userStatus: 9 });
   first.stop();
 
   await phone.restart();
   const second = load(phone.db.collection(path));
-  await expect.poll(() => second.flat().sort()).toEqual(['modified a mine', 'modified c 5']);
+  await expect.poll(() => second.flat().sort()).toEqual(['modified a 9', 'modified c 5']);
   second.stop();
-  expect((await other.read(`${path}/a`))?.macros).toBe('mine');
+  expect((await other.read(`${path}/a`))?.userStatus).toBe(9);
 });
 
 test('a first load that ends between two pages starts anew, and a later one misses no page', async () => {
@@ -87,15 +87,15 @@ test('a first load that ends between two pages starts anew, and a later one miss
 test('a query keeps a marker of its own; a limit or a version narrows the load', async () => {
   const path = `users/${phone.uid}/activity`;
   await phone.seed({
-    [`${path}/1`]: { macros: 1, _version: 1 },
-    [`${path}/2`]: { macros: 1, _version: 2 },
+    [`${path}/1`]: { userStatus: 1, _version: 1 },
+    [`${path}/2`]: { userStatus: 1, _version: 2 },
   });
-  await phone.seed({ [`${path}/3`]: { macros: 2, _version: 2 } });
+  await phone.seed({ [`${path}/3`]: { userStatus: 2, _version: 2 } });
   const collection = phone.db.collection(path);
-  const query = load(collection.where('macros', '==', 1));
+  const query = load(collection.where('userStatus', '==', 1));
   await expect.poll(query.flat).toEqual(['added 1 1', 'added 2 1']);
   query.stop();
-  const again = load(collection.where('macros', '==', 1));
+  const again = load(collection.where('userStatus', '==', 1));
   await expect.poll(() => again.heard).toEqual([[]]);
   again.stop();
   const heard: string[] = [];

@@ -154,3 +154,13 @@ test('a plain read says when there is no connection', async () => {
   });
   lost.mockRestore();
 });
+
+test('what somebody has stored is no command to this device', async () => {
+  const record = phone.db.collection(path).doc('odd');
+  const macros = { m1: { type: '__DELETE__', name: 'Hit' }, m2: { type: '__INCREMENT__', value: '1' } };
+  await phone.seed({ [`${path}/odd`]: { macros } });
+  const kept = { macros: { m1: { name: 'Hit' }, m2: { value: '1' } } };
+  expect(await record.get(SERVER)).toMatchObject(kept);
+  await record.update({ userStatus: 9 });
+  expect(await record.get()).toMatchObject({ ...kept, userStatus: 9 });
+});

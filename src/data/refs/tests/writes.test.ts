@@ -7,6 +7,8 @@ import { FieldValue } from '../../db/vocabulary';
 import { onRefusedWrite } from '../refusals';
 import { openPhone, PERSON, type Phone } from './kit';
 
+const macro = (value: string) => ({ value });
+
 let phone: Phone;
 let other: Awaited<ReturnType<Phone['joinOtherDevice']>>;
 let path: string;
@@ -15,7 +17,11 @@ beforeAll(async () => {
   other = await phone.joinOtherDevice();
   path = phone.campaigns;
   await phone.seed({
-    [`${path}/a`]: { macros: { m1: 'old', m2: 'old' }, userStatus: 1, protected: { initialSeq: 7 } },
+    [`${path}/a`]: {
+      macros: { m1: macro('old'), m2: macro('old') },
+      userStatus: 1,
+      protected: { initialSeq: 7 },
+    },
     [`${path}/b`]: { userStatus: 1 },
   });
   await phone.db.collection(path).get({ source: 'server' });
@@ -30,14 +36,18 @@ const getRow = (id: string) => phone.db.collection(path).doc(id).get();
 test('a write is in the row at once and at the server soon, within what the access rules allow', async () => {
   const a = phone.db.doc(`${path}/a`);
   const [row] = await Promise.all([
-    a.update({ 'macros.m1': 'new', userStatus: FieldValue.increment(1) }),
+    a.update({ 'macros.m1': macro('new'), userStatus: FieldValue.increment(1) }),
     a.update({ lastNPCs: ['x'] }),
   ]);
-  expect(row).toMatchObject({ macros: { m1: 'new', m2: 'old' }, userStatus: 2, _syncStatus: 'synced' });
+  expect(row).toMatchObject({
+    macros: { m1: macro('new'), m2: macro('old') },
+    userStatus: 2,
+    _syncStatus: 'synced',
+  });
   expect(await getRow('a')).toMatchObject({ userStatus: 2, lastNPCs: ['x'], protected: { initialSeq: 7 } });
   await expect
     .poll(() => other.read(`${path}/a`))
-    .toMatchObject({ macros: { m1: 'new', m2: 'old' }, userStatus: 2, lastNPCs: ['x'] });
+    .toMatchObject({ macros: { m1: macro('new'), m2: macro('old') }, userStatus: 2, lastNPCs: ['x'] });
   // Two at once keep their order, whichever has more to read first.
   phone.db.localDb.cacheListener.resetAll();
   const b = phone.db.doc(`${path}/b`);
@@ -68,9 +78,12 @@ test("after a refusal the rows hold the server's values, and no load hears that 
   expect(await db.doc(`${path}/unknown`).create({ userStatus: 1 })).toMatchObject({ userStatus: 1 });
   await expect.poll(() => getRow('unknown')).toBeUndefined();
 
-  const merged = await db.doc(`${path}/a`).set({ macros: { m2: 'x' } }, { merge: true });
-  expect(merged).toMatchObject({ macros: { m1: 'new', m2: 'x' }, protected: { initialSeq: 7 } });
-  await expect.poll(async () => (await getRow('a'))?.macros).toEqual({ m1: 'new', m2: 'old' });
+  const merged = await db.doc(`${path}/a`).set({ macros: { m2: macro('x') } }, { merge: true });
+  expect(merged).toMatchObject({
+    macros: { m1: macro('new'), m2: macro('x') },
+    protected: { initialSeq: 7 },
+  });
+  await expect.poll(async () => (await getRow('a'))?.macros).toEqual({ m1: macro('new'), m2: macro('old') });
 
   const batch = db.collection(path).batch();
   batch.update('a', { userStatus: 9 });
@@ -90,10 +103,10 @@ test('a write that found no connection before the app ended arrives once after t
   const { db } = phone;
   await db.doc(`${path}/b`).update({ userStatus: FieldValue.increment(10), userStatusAt: at });
   const batch = db.batch();
-  batch.update(`${path}/b`, { macros: { first: '2024-01-02T03:04:05.678Z' } });
+  batch.update(`${path}/b`, { macros: { first: macro('2024-01-02T03:04:05.678Z') } });
   await batch.commit();
-  await db.doc(`${path}/b`).update({ 'macros.second': 2 });
-  const expected = { userStatus: 11, macros: { second: 2 } };
+  await db.doc(`${path}/b`).update({ 'macros.second': macro('2') });
+  const expected = { userStatus: 11, macros: { second: macro('2') } };
   expect(await getRow('b')).toMatchObject(expected);
 
   await phone.restart();
@@ -102,7 +115,7 @@ test('a write that found no connection before the app ended arrives once after t
   expect(await phone.db.doc(`${path}/b`).get({ source: 'server' })).toMatchObject(expected);
   await expect.poll(() => other.read(`${path}/b`)).toMatchObject(expected);
   expect((await other.read(`${path}/b`))?.userStatusAt.toDate()).toEqual(at);
-  expect((await other.read(`${path}/b`))?.macros.first).toBe('2024-01-02T03:04:05.678Z');
+  expect((await other.read(`${path}/b`))?.macros.first).toEqual(macro('2024-01-02T03:04:05.678Z'));
 
   await expect.poll(() => phone.db.localDb.countAll('_unsentWrites')).toBe(0);
   await phone.restart();
