@@ -21,6 +21,8 @@ export interface CodeStore {
   /** Counts each try; after the fifth wrong one the code is gone. */
   matches: (id: string, digits: string) => boolean;
   remove: (id: string) => void;
+  /** All that was sent to an address or number, or for an account. */
+  removeOf: (uid: string, targets: string[]) => void;
 }
 
 const MAX_TRIES = 5;
@@ -48,6 +50,7 @@ export const createCodeStore = (database: Database, now: () => number): CodeStor
     .pluck();
   const removeTried = database.prepare('delete from sentCodes where id = ? and tries >= ?');
   const remove = database.prepare('delete from sentCodes where id = ?');
+  const removeFor = database.prepare('delete from sentCodes where uid = ? or target = ?');
 
   return {
     create: ({ kind, uid, target, expiresAt }) => {
@@ -72,5 +75,8 @@ export const createCodeStore = (database: Database, now: () => number): CodeStor
       return right;
     },
     remove: id => void remove.run(id),
+    removeOf: (uid, targets) => {
+      for (const target of [uid, ...targets]) removeFor.run(uid, target);
+    },
   };
 };

@@ -10,16 +10,23 @@ import {
   USERS_STATUS,
 } from '../../../src/core/paths';
 import type { Call, Operation } from '../cloud';
-import { privateUserNode, userNode } from '../paths';
+import { banPath, privateUserNode, userNode } from '../paths';
 import { userPictures } from '../pictures/files';
 import { removeCollection } from '../removal';
+import { getPrivateUser, getUser } from '../users';
 import { freeUsername } from './usernames';
 
 type Step = (call: Call) => Promise<unknown>;
 
-/** The profile stays, without its picture and marked as deleted: messages in others' campaigns still name their sender. */
+/** Name and code stay, marked as deleted: messages in others' campaigns still name their sender. */
 const closeProfile: Step = async ({ cloud, uid }) => {
-  await cloud.realtime.update({ [`${userNode(uid)}/deleted`]: true, [`${userNode(uid)}/avatarUrl`]: null });
+  const { name, protected: { code, banned } = {} } = (await getUser(cloud, uid)) ?? {};
+  const profile = {
+    name: name ?? null,
+    deleted: true,
+    protected: { code: code ?? null, banned: banned ?? null },
+  };
+  await cloud.realtime.update({ [userNode(uid)]: profile });
   await cloud.files.removeAll(userPictures(uid));
 };
 
@@ -32,7 +39,12 @@ const removeRecords: Step = async ({ cloud, uid }) => {
 
 /** Once the private record is gone the app signs the user out, so nothing may be left to do after it. */
 const removeAccount: Step = async ({ cloud, uid }) => {
-  if (await cloud.accounts.get(uid)) await cloud.accounts.remove(uid);
+  const [account, own] = await Promise.all([cloud.accounts.get(uid), getPrivateUser(cloud, uid)]);
+  const receivers = [account?.email, account?.phoneNumber, ...Object.keys(own?.tokens ?? {})];
+  await cloud.post.forget(receivers.filter(receiver => receiver !== undefined));
+  // Of who is banned the account stays, closed: else the same address would open a new one.
+  if (await cloud.get(banPath(uid))) await cloud.accounts.update(uid, { disabled: true });
+  else if (account) await cloud.accounts.remove(uid);
   await cloud.realtime.update({ [privateUserNode(uid)]: null });
 };
 
