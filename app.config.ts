@@ -10,6 +10,9 @@ const {
   EXPO_PUBLIC_DISPLAY_NAME: name = defaults.displayName,
   EXPO_PUBLIC_WEBSITE: website,
   EXPO_PUBLIC_DEEP_LINK: deepLink,
+  EXPO_PUBLIC_GOOGLE_CLIENT_ID: googleId,
+  EXPO_PUBLIC_FACEBOOK_APP_ID: facebookId,
+  EXPO_PUBLIC_FACEBOOK_CLIENT_TOKEN: clientToken,
 } = process.env;
 
 const PRIMARY = '#4729e2';
@@ -18,6 +21,26 @@ const linkHosts = [website, deepLink].filter(host => host !== undefined && host 
 
 /** The systems answer whether an address can be opened only for what is declared here. */
 const OPENED_SCHEMES = ['mailto', 'tel', 'whatsapp'];
+
+/** Each provider's window leads back to the app by an address that the system must know. */
+const signInPlugins: ExpoConfig['plugins'] = [
+  ...(googleId
+    ? [
+        [
+          '@react-native-google-signin/google-signin',
+          { iosUrlScheme: googleId.split('.').reverse().join('.') },
+        ] as [string, unknown],
+      ]
+    : []),
+  ...(facebookId
+    ? [
+        [
+          'react-native-fbsdk-next',
+          { appID: facebookId, clientToken, displayName: name, scheme: `fb${facebookId}` },
+        ] as [string, unknown],
+      ]
+    : []),
+];
 
 const config: ExpoConfig = {
   name,
@@ -54,6 +77,7 @@ const config: ExpoConfig = {
     bundleIdentifier: bundleId,
     buildNumber: build,
     supportsTablet: true,
+    usesAppleSignIn: true,
     associatedDomains: linkHosts.map(host => `applinks:${host}`),
     // Only what every app gets from the system's own connections is encrypted.
     config: { usesNonExemptEncryption: false },
@@ -80,6 +104,7 @@ const config: ExpoConfig = {
     ],
     'expo-localization',
     'expo-sqlite',
+    ...signInPlugins,
   ],
 };
 

@@ -1,9 +1,11 @@
+import { createHmac } from 'node:crypto';
 import { readSetting } from '../src/core/remoteSetting';
 import { createLocalCloud } from './operations/local';
 import { operationFiles } from './operations/localFiles';
 import { banPath } from './operations/paths';
 import { DEFAULT_PORTS } from './options';
 import { createAccountProtocol } from './protocols/accounts/index';
+import { loadSecret } from './protocols/accounts/tokens';
 import { operationNodes } from './protocols/realtime/operationNodes';
 import { getPublicHost } from './publicHost';
 import { createGuard } from './rules/index';
@@ -74,6 +76,7 @@ export const openHostData = (
     post: outbox,
     files: operationFiles(files, settings.projectId, () => ports.files),
     appLink,
+    keyedHash: text => createHmac('sha256', loadSecret(dataFolder)).update(text).digest('base64url'),
     setting: async name => readSetting(settings.remoteValues()[name]),
     rehearse,
   });

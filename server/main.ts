@@ -23,7 +23,7 @@ import { createSettingsHandler } from './protocols/settings';
 import { createTermsHandler } from './protocols/terms';
 import type { Guard } from './rules/guard';
 import { withSwitches } from './rules/switches';
-import { claimFolder } from './store/database';
+import { claimFolder, emptyLog } from './store/database';
 
 /** What a test may put in place of the real ones. */
 export interface ServerParts {
@@ -39,6 +39,8 @@ const MAX_DOCUMENTS_BODY = 10 * 1024 * 1024;
 /** A message that a job posts should come when it is due. */
 const LOOK_FOR_JOBS = 500;
 const RENEWAL = 5_000;
+/** So long may deleted texts stay on the disk. */
+const EMPTY_LOG = 10_000;
 /** Jobs that run when the server stops may take this long. */
 const GRACE = 2_000;
 
@@ -155,12 +157,14 @@ const serveFolder = async (
     const watch = setInterval(() => {
       jobs.start().catch((error: unknown) => console.error('Work for later was not found:', error));
     }, LOOK_FOR_JOBS);
+    const tidy = setInterval(() => emptyLog(database), EMPTY_LOG);
     return {
       ports,
       test,
       runJobs: jobs.run,
       stop: async () => {
         clearInterval(watch);
+        clearInterval(tidy);
         await listening.stop(sendAway);
         // What takes longer begins anew with the next start.
         await Promise.race([jobs.settled(), wait(GRACE)]);

@@ -3,6 +3,7 @@ import type { HostData } from '../hostData';
 import { findUserId } from '../operations/account/usernames';
 import { setBanned, setSupporter, setTranslator } from '../operations/standing';
 import { getPrivateUser, getUser } from '../operations/users';
+import { translation } from './translation';
 
 /** The command cannot be carried out as given; the message is written for the host. */
 export class CommandError extends Error {}
@@ -104,6 +105,7 @@ export const COMMANDS: Record<string, Command> = {
       return [isOn ? `${who} is a translator now.` : `${who} is no translator any more.`];
     },
   },
+  translation,
   ban: {
     usage: 'user',
     help: 'closes the app to a user, who is signed out at once',

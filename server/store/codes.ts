@@ -23,6 +23,8 @@ export interface CodeStore {
   remove: (id: string) => void;
   /** Removes all mail codes that would still let somebody take over the account. */
   removeKeys: (uid: string) => void;
+  /** All that was sent to an address or number, or for an account. */
+  removeOf: (uid: string, targets: string[]) => void;
 }
 
 const MAX_TRIES = 5;
@@ -50,6 +52,7 @@ export const createCodeStore = (database: Database, now: () => number): CodeStor
     .pluck();
   const removeTried = database.prepare('delete from sentCodes where id = ? and tries >= ?');
   const remove = database.prepare('delete from sentCodes where id = ?');
+  const removeFor = database.prepare('delete from sentCodes where uid = ? or target = ?');
 
   const removeKeys = database.prepare(
     `delete from sentCodes where uid = ? and kind in ('PASSWORD_RESET', 'VERIFY_AND_CHANGE_EMAIL')`,
@@ -79,5 +82,8 @@ export const createCodeStore = (database: Database, now: () => number): CodeStor
     },
     remove: id => void remove.run(id),
     removeKeys: uid => void removeKeys.run(uid),
+    removeOf: (uid, targets) => {
+      for (const target of [uid, ...targets]) removeFor.run(uid, target);
+    },
   };
 };

@@ -65,6 +65,8 @@ const prepare = (database: Database, file: string) => {
   // An acknowledged write must survive a power cut too.
   database.pragma('synchronous = full');
   database.pragma('cache_size = -32000');
+  // What is deleted leaves nothing in the pages that it stood in.
+  database.pragma('secure_delete = on');
   if (!isNew) return;
   database.transaction(() => {
     database.pragma(`application_id = ${APPLICATION}`);
@@ -75,6 +77,20 @@ const prepare = (database: Database, file: string) => {
 
 /** Rows whose path lies below @path: "/" is directly followed by "0", so this range holds nothing else. */
 export const BELOW = "path > @path || '/' and path < @path || '0'";
+
+/**
+ * What was deleted stands in SQLite's own log until that is emptied. Another process may be at work in it: then the next
+ * call does it.
+ */
+export const emptyLog = (database: Database) => {
+  const patience = Number(database.pragma('busy_timeout', { simple: true }));
+  database.pragma('busy_timeout = 0');
+  try {
+    database.pragma('wal_checkpoint(truncate)');
+  } finally {
+    database.pragma(`busy_timeout = ${patience}`);
+  }
+};
 
 const LOOK_FOR_OTHERS = 1000;
 

@@ -31,6 +31,9 @@ export const createOutbox = (
   addTables(database, 'outbox', TABLES);
   const insert = database.prepare('insert into outbox (message) values (?)');
   const removeOld = database.prepare('delete from outbox where id <= ?');
+  const forget = database.prepare(
+    `delete from outbox where instr(', ' || (message ->> '$.to') || ', ', ', ' || ? || ', ')`,
+  );
   const select = database.prepare<[number], { id: number; message: string }>(
     'select id, message from outbox order by id desc limit ?',
   );
@@ -45,6 +48,9 @@ export const createOutbox = (
     text: async message => add({ kind: 'text', subject: '', ...message }),
     push: async ({ tokens, title = '', body = '', ...data }) =>
       add({ kind: 'push', to: tokens.join(', '), subject: title, text: body, data }),
+    forget: async receivers => {
+      for (const receiver of receivers) forget.run(receiver);
+    },
     list: limit =>
       select.all(limit).map(row => ({ ...(JSON.parse(row.message) as Omit<Sent, 'id'>), id: row.id })),
   };

@@ -68,7 +68,8 @@ export const USER_EDIT_PROFILE: Constraints = {
 
 export const CHANGE_PASSWORD: Constraints = {
   currentPassword: required,
-  newPassword: required,
+  // The sign-in takes no other passwords.
+  newPassword: { presence, ...PASSWORD },
   confirmNewPassword: { presence, ...sameAs('newPassword') },
 };
 

@@ -46,6 +46,7 @@ export const PHONE_NUMBERS = 'phoneNumbers';
 export const REPORTS = 'reports';
 export const SETTINGS = 'settings';
 export const SHEET_TEMPLATE = 'sheetTemplate';
+export const TRANSLATIONS = 'translations';
 export const USER_ALIGNMENT = 'userAlignment';
 export const USERS_BLOCKED = 'usersBlocked';
 export const USERS_MUTED = 'usersMuted';

@@ -38,10 +38,23 @@ export interface DeviceFacts {
   totalMemory?: number;
   isEmulator: boolean;
   isTablet: boolean;
+  /** Something at the upper edge of the screen that apps must keep clear of. */
+  hasNotch: boolean;
+}
+
+/** What the system knows of the installed app; a browser knows nothing. Times are in milliseconds. */
+export interface InstallFacts {
+  /** Of this device for this maker of apps. */
+  uniqueId?: string;
+  readableVersion?: string;
+  bundleId?: string;
+  firstInstallTime?: number;
+  lastUpdateTime?: number;
 }
 
 export interface Device {
   getFacts(): DeviceFacts;
+  getInstallFacts(): Promise<InstallFacts>;
   /** Language tags such as "pt-BR", the preferred one first. */
   getLocales(): string[];
   /** Where the code was loaded from; absent when it came with the installed app. */

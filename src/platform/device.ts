@@ -1,12 +1,20 @@
+import * as Application from 'expo-application';
 import * as Device from 'expo-device';
 import { Paths } from 'expo-file-system';
 import { getLocales } from 'expo-localization';
-import { type TurboModule, TurboModuleRegistry } from 'react-native';
+import { Platform, type TurboModule, TurboModuleRegistry } from 'react-native';
+import { initialWindowMetrics } from 'react-native-safe-area-context';
 import type { Device as DeviceContract } from './contracts';
 
 interface SourceCode extends TurboModule {
   getConstants(): { scriptURL?: string };
 }
+
+/** A status bar alone is no higher. */
+const PLAIN_TOP = 28;
+
+const getUniqueId = async () =>
+  Platform.OS === 'android' ? Application.getAndroidId() : await Application.getIosIdForVendorAsync();
 
 export const device: DeviceContract = {
   getFacts: () => ({
@@ -20,6 +28,15 @@ export const device: DeviceContract = {
     totalMemory: Device.totalMemory ?? undefined,
     isEmulator: !Device.isDevice,
     isTablet: Device.deviceType === Device.DeviceType.TABLET,
+    hasNotch: (initialWindowMetrics?.insets.top ?? 0) > PLAIN_TOP,
+  }),
+  getInstallFacts: async () => ({
+    uniqueId: (await getUniqueId()) ?? undefined,
+    readableVersion: `${Application.nativeApplicationVersion}.${Application.nativeBuildVersion}`,
+    bundleId: Application.applicationId ?? undefined,
+    firstInstallTime: (await Application.getInstallationTimeAsync())?.getTime(),
+    lastUpdateTime:
+      Platform.OS === 'android' ? (await Application.getLastUpdateTimeAsync()).getTime() : undefined,
   }),
   getLocales: () => getLocales().map(locale => locale.languageTag),
   getCodeAddress: () => {

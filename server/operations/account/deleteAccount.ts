@@ -11,16 +11,23 @@ import {
   USERS_STATUS,
 } from '../../../src/core/paths';
 import type { Call, Operation } from '../cloud';
-import { banPath, privateUserNode, userNode } from '../paths';
+import { banPath, devicesNode, privateUserNode, userNode } from '../paths';
 import { userPictures } from '../pictures/files';
 import { removeCollection } from '../removal';
+import { getUser } from '../users';
 import { freeUsername } from './usernames';
 
 type Step = (call: Pick<Call, 'cloud' | 'uid'>) => Promise<unknown>;
 
-/** The profile stays, without its picture and marked as deleted: messages in others' campaigns still name their sender. */
+/** Name and code stay, marked as deleted: messages in others' campaigns still name their sender. */
 const closeProfile: Step = async ({ cloud, uid }) => {
-  await cloud.realtime.update({ [`${userNode(uid)}/deleted`]: true, [`${userNode(uid)}/avatarUrl`]: null });
+  const { name, protected: { code, banned } = {} } = (await getUser(cloud, uid)) ?? {};
+  const profile = {
+    name: name ?? null,
+    deleted: true,
+    protected: { code: code ?? null, banned: banned ?? null },
+  };
+  await cloud.realtime.update({ [userNode(uid)]: profile });
   await cloud.files.removeAll(userPictures(uid));
 };
 
@@ -29,6 +36,14 @@ const removeRecords: Step = async ({ cloud, uid }) => {
     await removeCollection(cloud, `${USERS}/${uid}/${name}`);
   const nodes = [USERS_NOTIF, USERS_BLOCKS, USERS_DEVICES, USERS_GUIDES, USERS_STATUS, PATRONS_OBJ];
   await cloud.realtime.update(Object.fromEntries(nodes.map(node => [`${node}/${uid}`, null])));
+};
+
+/** What was sent to them lies in the outbox. */
+const forgetPost: Step = async ({ cloud, uid }) => {
+  const account = await cloud.accounts.get(uid);
+  const devices = (await cloud.realtime.get(devicesNode(uid))) as Record<string, { t?: string }> | null;
+  const receivers = [account?.email, account?.phoneNumber, ...Object.values(devices ?? {}).map(({ t }) => t)];
+  await cloud.post.forget(receivers.filter(receiver => receiver !== undefined));
 };
 
 /**
@@ -51,7 +66,7 @@ export const forgetAccount: Step = async call => {
  * is one whose answer was lost: each step must bear being run twice.
  */
 export const deleteAccount = (endFeatures: ((call: Call) => Promise<unknown>)[]): Operation => {
-  const steps = [closeProfile, ...endFeatures, removeRecords, forgetAccount];
+  const steps = [closeProfile, ...endFeatures, forgetPost, removeRecords, forgetAccount];
   return async call => {
     for (const step of steps) await step(call);
   };

@@ -1,9 +1,14 @@
 import type { Feature } from '../feature';
 import { blockUser } from './blockUser';
 import { checkEmailVerification } from './checkEmailVerification';
+import { confirmLegalAge } from './confirmLegalAge';
 import { findByUsername } from './findByUsername';
 import { initialSetup } from './initialSetup';
+import { checkPhoneNumber, confirmPhoneNumber, removePhoneNumber } from './phone';
+import { forgetNumber, releaseNumbers } from './phoneNumbers';
+import { removeFeedback, sendFeedback } from './sendFeedback';
 import { setBadgeCount } from './setBadgeCount';
+import { downloadTranslation, getTranslations } from './translations';
 import { updateNotifications } from './updateNotifications';
 import { updateUser } from './updateUser';
 
@@ -12,11 +17,23 @@ export const account = {
     USER_INITIAL_SETUP: initialSetup,
     USER_CHECK_EMAIL_VERIFICATION: checkEmailVerification,
   },
+  directForAnyone: { sendFeedback },
+  endAccount: async call => {
+    await releaseNumbers(call);
+    await removeFeedback(call);
+  },
   forUsers: {
+    PHONE_NUMBER_CHECK: checkPhoneNumber,
+    PHONE_NUMBER_CONFIRM: confirmPhoneNumber,
+    PHONE_NUMBER_REMOVE: removePhoneNumber,
+    TRANSLATION_DOWNLOAD: downloadTranslation,
+    TRANSLATION_GET_ALL: getTranslations,
     USER_BLOCK: blockUser,
     USER_FIND_BY_USERNAME: findByUsername,
+    USER_LEGAL_AGE_CONFIRM: confirmLegalAge,
     USER_NOTIF_UPDATE: updateNotifications,
     USER_SET_BADGE_COUNT: setBadgeCount,
     USER_UPDATE: updateUser,
   },
+  jobs: { forgetNumber },
 } satisfies Feature;

@@ -16,7 +16,14 @@ export const operationAccounts = ({ accounts, ...desk }: Desk): Cloud['accounts'
     if (!account) throw new Error('There is no such account');
     accounts.save(apply(account, changes));
   },
-  remove: async uid => accounts.remove(uid),
+  remove: async uid => {
+    const { email, phoneNumber } = accounts.get(uid) ?? {};
+    desk.codes.removeOf(
+      uid,
+      [email, phoneNumber].filter(target => target !== undefined),
+    );
+    accounts.remove(uid);
+  },
   verificationLink: async email => {
     const account = accounts.byEmail(email.toLowerCase());
     if (!account?.email) throw new Error('No account has this address');

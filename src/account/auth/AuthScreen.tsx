@@ -17,6 +17,7 @@ import {
 } from '../../ui/kit';
 import { AppVersion } from './AppVersion';
 import { GiveUpButton } from './GiveUpButton';
+import { HelpButton } from './HelpButton';
 
 interface Props {
   children: ReactNode;
@@ -65,12 +66,12 @@ export function AuthScreen({ children, displayVersion, canGoBack, canLogout, loa
             </View>
           </View>
         </ScrollView>
-        <View row justify="flex-end" align="center" style={[layout.footer, side]}>
+        <View row justify="space-between" align="center" style={[layout.footer, side]}>
+          <HelpButton />
           {displayVersion && (
             <AppVersion
               versionProps={{ color: theme.colorBasic100 }}
               buildProps={{ color: theme.colorBasic100 }}
-              style={layout.version}
             />
           )}
           {canLogout && <GiveUpButton disabled={loading} />}
@@ -92,6 +93,5 @@ const layout = StyleSheet.create({
   middleHalf: { marginHorizontal: '25%' },
   column: { width: '100%', maxWidth: 440, alignSelf: 'center', gap: 16 },
   logo: { width: 250, height: 100, alignSelf: 'center' },
-  version: { flex: 1 },
   footer: { minHeight: 44, paddingHorizontal: 16, paddingBottom: 4 },
 });

@@ -1,7 +1,8 @@
-import { useState } from 'react';
+import { useEffect, useState } from 'react';
 import { StyleSheet } from 'react-native';
 import firebase from '../../core/cloud';
-import buildConfig from '../../core/env';
+import buildConfig, { isWeb } from '../../core/env';
+import { catchInternalError } from '../../core/errors';
 import { EMAIL, PASSWORD, presence } from '../../core/formRules';
 import { useNavigation } from '../../core/navigation';
 import { useTranslation } from '../../i18n';
@@ -10,7 +11,7 @@ import { AuthFormContainer } from './AuthFormContainer';
 import { AuthScreen } from './AuthScreen';
 import { AuthTexts } from './AuthTexts';
 import { EMAIL_INPUT } from './emailInput';
-import { canUseProviders } from './providers';
+import { getUsableProviders, type Social } from './providers';
 import { SocialsBar } from './SocialsBar';
 import { loginWithApple, loginWithEmailPassword, loginWithFacebook, loginWithGoogle } from './signIn';
 import { useResumedSignUp } from './useResumedSignUp';
@@ -18,12 +19,22 @@ import { useResumedSignUp } from './useResumedSignUp';
 const constraints = { email: EMAIL, password: { presence, ...PASSWORD } };
 const INITIAL = { email: buildConfig.USER_EMAIL, password: buildConfig.USER_PASSWORD };
 
+/** A phone must be asked first. */
+const useSocials = () => {
+  const [socials, setSocials] = useState<Social[]>(isWeb ? ['Apple', 'Google', 'Facebook'] : ['Facebook']);
+  useEffect(() => {
+    getUsableProviders().then(setSocials).catch(catchInternalError('Login providers'));
+  }, []);
+  return socials;
+};
+
 export function Login() {
   const { t } = useTranslation();
   const navigation = useNavigation();
   const [busy, setBusy] = useState<string | undefined>(() =>
     firebase.auth().currentUser ? 'E-mail' : undefined,
   );
+  const socials = useSocials();
   useResumedSignUp(() => setBusy(undefined));
 
   /** After a success the screen stays busy: the auth gate takes the user on. */
@@ -71,16 +82,15 @@ export function Login() {
         >
           {t('client:auth.login.signUpUsingEmail')}
         </Button>
-        {canUseProviders() && (
-          <SocialsBar
-            busy={busy}
-            onLogin={{
-              Apple: () => void enter('Apple', loginWithApple),
-              Google: () => void enter('Google', loginWithGoogle),
-              Facebook: () => void enter('Facebook', loginWithFacebook),
-            }}
-          />
-        )}
+        <SocialsBar
+          socials={socials}
+          busy={busy}
+          onLogin={{
+            Apple: () => void enter('Apple', loginWithApple),
+            Google: () => void enter('Google', loginWithGoogle),
+            Facebook: () => void enter('Facebook', loginWithFacebook),
+          }}
+        />
       </View>
     </AuthScreen>
   );

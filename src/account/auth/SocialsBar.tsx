@@ -3,10 +3,11 @@ import apple from '../../../common/assets/welcome/apple.png';
 import { useTranslation } from '../../i18n';
 import { Button, Text, useTheme, View } from '../../ui/kit';
 import type { ButtonProps } from '../../ui/kit/Button';
-
-export type Social = 'Apple' | 'Google' | 'Facebook';
+import type { Social } from './providers';
 
 interface Props {
+  /** Whose buttons to show, in this order. */
+  socials: readonly Social[];
   /** What is under way; nothing else can be pressed meanwhile. */
   busy?: string;
   onLogin: Record<Social, () => void>;
@@ -17,9 +18,8 @@ const MARKS: Record<Social, Pick<ButtonProps, 'icon' | 'iconImage'>> = {
   Google: { icon: 'google' },
   Facebook: { icon: 'facebook' },
 };
-const SOCIALS = Object.keys(MARKS) as Social[];
 
-export function SocialsBar({ busy, onLogin }: Props) {
+export function SocialsBar({ socials, busy, onLogin }: Props) {
   const { t } = useTranslation();
   const { colorBasic100: light } = useTheme();
   const rule = <View style={[layout.rule, { backgroundColor: light }]} />;
@@ -33,7 +33,7 @@ export function SocialsBar({ busy, onLogin }: Props) {
         {rule}
       </View>
       <View row center style={layout.buttons}>
-        {SOCIALS.map(name => (
+        {socials.map(name => (
           <Button
             key={name}
             accessibilityLabel={name}

@@ -8,7 +8,8 @@ import { PROVIDERS } from './providers';
 
 interface AuthFailure {
   code?: string;
-  /** Where the client puts the address that a provider has named. */
+  /** The address that a provider has named: from the kits of phones, and from the client. */
+  email?: string;
   customData?: { email?: string };
 }
 
@@ -27,8 +28,8 @@ const fetchMethods = (email: string) =>
 
 /** Tells who has an account under the same address by which way they got in. True when it did. */
 export const handleOtherSignInMethodos = async (failure: unknown, context: string, email?: string) => {
-  const { code, customData } = failure as AuthFailure;
-  const address = customData?.email ?? email;
+  const { code, customData, email: named } = failure as AuthFailure;
+  const address = named ?? customData?.email ?? email;
   const methods = address ? await fetchMethods(address) : [];
   if (methods.length === 0) return false;
   if (code === ERROR_CODES.FIREBASE_AUTH_WRONG_PASSWORD && methods.includes(PASSWORD)) return false;

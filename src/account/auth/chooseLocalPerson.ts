@@ -1,7 +1,6 @@
-import { ERROR_CODES } from '../../core/errorCodes';
-import { KnownError } from '../../core/errors';
 import { generateId } from '../../core/ids';
 import { select } from '../../ui/modal/select';
+import { createCancellation } from './kits/cancellation';
 
 const createPerson = (name: string) => {
   const email = `${name.toLowerCase()}@example.org`;
@@ -14,10 +13,6 @@ const PEOPLE: Record<string, () => object> = {
   'Somebody new': () => createPerson(`New${generateId(5)}`),
   'Somebody without an e-mail address': () => ({ sub: generateId() }),
 };
-
-/** The user thought better of it. */
-const createCancellation = () =>
-  new KnownError(ERROR_CODES.FIREBASE_AUTH_USER_CANCELLED, ERROR_CODES.FIREBASE_AUTH_USER_CANCELLED);
 
 /**
  * Stands in for a provider's own window: the local server takes everybody's word for who they are. Gives a token as it

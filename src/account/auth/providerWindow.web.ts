@@ -2,7 +2,15 @@ import { browserPopupRedirectResolver, reauthenticateWithPopup, signInWithPopup 
 import firebase from '../../core/cloud';
 import type { ProviderWindow } from './providerWindow';
 
-export const providerWindow: ProviderWindow | undefined = {
-  signIn: provider => signInWithPopup(firebase.auth(), provider, browserPopupRedirectResolver),
-  reauthenticate: (user, provider) => reauthenticateWithPopup(user, provider, browserPopupRedirectResolver),
+export const providerWindow: ProviderWindow = {
+  signIn: async provider => {
+    await signInWithPopup(firebase.auth(), provider, browserPopupRedirectResolver);
+    return true;
+  },
+  reauthenticate: async (user, provider) => {
+    await reauthenticateWithPopup(user, provider, browserPopupRedirectResolver);
+    return true;
+  },
+  checkHasPlayServices: async () => true,
+  checkAppleSignIn: async () => true,
 };

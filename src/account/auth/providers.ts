@@ -19,6 +19,7 @@ interface Provider {
 }
 
 export const APPLE = 'apple.com';
+export type Social = 'Apple' | 'Google' | 'Facebook';
 
 /** What is asked of the provider beside the name. */
 const withScopes = (provider: FacebookAuthProvider | OAuthProvider, ...scopes: string[]) => {
@@ -48,34 +49,45 @@ export const PROVIDERS: Record<string, Provider> = {
 /** The local server has no way to ask a provider. */
 const isLocal = () => firebase.auth().emulatorConfig !== null;
 
-export const canUseProviders = () => isLocal() || providerWindow !== undefined;
+/** Whose buttons the sign-in shows. */
+export const getUsableProviders = async (): Promise<Social[]> => {
+  const [hasAppleSignIn, hasPlayServices] = isLocal()
+    ? [true, true]
+    : await Promise.all([providerWindow.checkAppleSignIn(), providerWindow.checkHasPlayServices()]);
+  return [
+    ...(hasAppleSignIn ? ['Apple' as const] : []),
+    ...(hasPlayServices ? ['Google' as const] : []),
+    'Facebook',
+  ];
+};
 
 const prove = async (
   id: string,
   withCredential: (credential: AuthCredential) => Promise<unknown>,
-  withWindow: (provider: AuthProvider) => Promise<unknown> | undefined,
+  withWindow: (provider: AuthProvider) => Promise<boolean>,
 ) => {
   const provider = PROVIDERS[id];
   if (!provider) throw new Error(`Unknown provider ${id}`);
-  if (isLocal()) await withCredential(provider.createCredential(await chooseLocalPerson(provider.name)));
-  else await withWindow(provider.create());
+  if (!isLocal()) return withWindow(provider.create());
+  await withCredential(provider.createCredential(await chooseLocalPerson(provider.name)));
+  return true;
 };
 
+/** False when the provider does not vouch for the person. */
 export const signInWithProvider = (id: string) =>
   prove(
     id,
     credential => signInWithCredential(firebase.auth(), credential),
-    provider => providerWindow?.signIn(provider),
+    provider => providerWindow.signIn(provider),
   );
 
-/** False for who has only a password. */
+/** False for who has only a password, and when the provider does not vouch for them. */
 export const reauthenticateWithProvider = async (user: User) => {
   const id = user.providerData.find(({ providerId }) => Object.hasOwn(PROVIDERS, providerId))?.providerId;
   if (!id) return false;
-  await prove(
+  return prove(
     id,
     credential => reauthenticateWithCredential(user, credential),
-    provider => providerWindow?.reauthenticate(user, provider),
+    provider => providerWindow.reauthenticate(user, provider),
   );
-  return true;
 };

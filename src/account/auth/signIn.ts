@@ -1,8 +1,14 @@
-import { FacebookAuthProvider, GoogleAuthProvider, signInWithEmailAndPassword } from 'firebase/auth';
+import {
+  FacebookAuthProvider,
+  GoogleAuthProvider,
+  signInWithCustomToken,
+  signInWithEmailAndPassword,
+} from 'firebase/auth';
 import { logEvent } from '../../core/analytics';
 import firebase from '../../core/cloud';
 import sentry from '../../core/monitoring';
 import { handleAuthErrors } from './authErrors';
+import { createCancellation } from './kits/cancellation';
 import { APPLE, reauthenticateWithProvider, signInWithProvider } from './providers';
 
 // Each way in gives nothing when the user is signed in, and else the failure, which the user has been told of.
@@ -20,10 +26,14 @@ export const loginWithEmailPassword = async (email: string, password: string) =>
   }
 };
 
+/** With a token that the server has made; a failure reaches the caller. */
+export const loginWithAuthToken = (token: string) => signInWithCustomToken(firebase.auth(), token);
+
 const createLogin = (providerId: string, name: string, context: string) => async () => {
   addBreadcrumb(`Login ${name}`);
   try {
-    await signInWithProvider(providerId);
+    // Else the sign-in form would wait for ever.
+    if (!(await signInWithProvider(providerId))) return createCancellation();
     logEvent('LOGGED_IN', { type: name.toLowerCase() });
     return undefined;
   } catch (error) {

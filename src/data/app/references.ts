@@ -11,6 +11,7 @@ import {
   INVITES,
   LOOOKING_FOR_PLAYERS,
   USERS,
+  USERS_NOTIF,
   USERS_PRIVATE,
   USERS_STATUS,
 } from '../../core/paths';
@@ -28,6 +29,7 @@ import type {
   Presence,
   User,
   UserCampaign,
+  UserNotif,
   UserPrivate,
 } from './records';
 
@@ -57,5 +59,6 @@ export const dbUsers = syncDb.ref<Record<string, User>>(USERS, {
   wait: true,
 });
 export const dbUsersStatus = syncDb.ref<Record<string, Presence>>(USERS_STATUS, { source: SOURCE.SERVER });
+export const dbUsersNotif = syncDb.ref<Record<string, UserNotif>>(USERS_NOTIF, { source: SOURCE.SERVER });
 export const dbUsersPrivate = syncDb.ref<Record<string, UserPrivate>>(USERS_PRIVATE);
 export const dbUsersPrivateLocale = (userId: string) => dbUsersPrivate.child(userId).child('locale');

@@ -7,8 +7,8 @@ import { useListener, useListenerList } from '../accessors/useListener';
 import { Q } from '../local/conditions';
 import type { RealtimeRef } from '../refs/types';
 import { deviceDb, syncDb } from './databases';
-import type { Contact, Presence, User, UserPrivate } from './records';
-import { dbUsers, dbUsersPrivate, dbUsersStatus, fsUserContacts } from './references';
+import type { Contact, Presence, User, UserNotif, UserPrivate } from './records';
+import { dbUsers, dbUsersNotif, dbUsersPrivate, dbUsersStatus, fsUserContacts } from './references';
 import { dbUsersRefCache, dbUsersRemoteRefCache } from './userCaches';
 import { checkUserIsOnline, getContactBlockedData } from './userRules';
 
@@ -44,6 +44,10 @@ export const useUserPrivate = () => {
   const me = useUserId();
   return syncDb.useRefLocal<UserPrivate>(me && dbUsersPrivate.child(me));
 };
+
+/** How a user is told of news: the copy of this device until the server answers. */
+export const useUserNotif = (userId: UserIdOrNone) =>
+  syncDb.useRef<UserNotif>(userId && dbUsersNotif.child(userId));
 
 export const useUserContact = (userId: UserIdOrNone) => {
   const me = useUserId();

@@ -18,11 +18,13 @@ interface Sign {
   pack?: string;
   /** Of one colour, in place of the icon. */
   image?: ImageSourcePropType;
+  /** In place of the quiet colour of all signs. */
+  tint?: string;
 }
 
 export interface SettingsRowProps extends Sign, Omit<ListItemProps, 'left' | 'leftIcon' | 'leftIconProps'> {}
 
-const drawSign = ({ icon, pack, image }: Sign, tint: string) =>
+const drawSign = ({ icon, pack, image }: Omit<Sign, 'tint'>, tint: string) =>
   (!!icon || !!image) && (
     <View center style={layout.sign}>
       {icon ? (
@@ -34,14 +36,17 @@ const drawSign = ({ icon, pack, image }: Sign, tint: string) =>
   );
 
 /** Leads to a screen of its own, unless `rightArrow` is false. */
-export function SettingsRow({ icon, pack, image, disabled, ...rest }: SettingsRowProps) {
+export function SettingsRow({ icon, pack, image, tint, disabled, ...rest }: SettingsRowProps) {
   const theme = useTheme();
   return (
     <ListItem
       rightArrow
       {...rest}
       disabled={disabled}
-      left={drawSign({ icon, pack, image }, disabled ? theme.textDisabledColor : theme.textHintColor)}
+      left={drawSign(
+        { icon, pack, image },
+        disabled ? theme.textDisabledColor : (tint ?? theme.textHintColor),
+      )}
       touchContainerStyle={[layout.row, rest.touchContainerStyle]}
     />
   );

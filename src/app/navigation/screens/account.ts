@@ -13,35 +13,61 @@ export const signInScreens = defineScreens({
   AUTH_INITIAL_SETUP: { component: fromSignIn('InitialSetup') },
   AUTH_VERIFY_EMAIL: { component: fromSignIn('VerifyEmail') },
   AUTH_EMAIL_SIGN_UP: { component: fromSignIn('EmailSignUp') },
-  CONTACT_US: { title: 'client:settings.app.contactUs', component: comingSoon('email-outline') },
+  CONTACT_US: {
+    title: 'client:settings.app.contactUs',
+    component: lazyScreen(() => import('../../../account/contact/ContactUs').then(code => code.ContactUs)),
+  },
 });
 
 export const accountScreens = defineScreens({
-  SETTINGS: { title: 'client:settings.title', component: comingSoon('settings-outline') },
+  SETTINGS: {
+    title: 'client:settings.title',
+    component: lazyScreen(() => import('../../../account/settings/Settings').then(code => code.Settings)),
+  },
   BLOCKED_USERS_LIST: { title: 'client:settings.app.blockedUsers', component: comingSoon('slash-outline') },
-  USER_EDIT_PROFILE: { title: 'client:settings.app.editProfile', component: comingSoon('person-outline') },
+  USER_EDIT_PROFILE: {
+    title: 'client:settings.app.editProfile',
+    component: lazyScreen(() =>
+      import('../../../account/edit/UserEditProfile').then(code => code.UserEditProfile),
+    ),
+  },
   USER_DELETE_ACCOUNT: {
     title: 'client:settings.deleteAccount.title',
-    component: comingSoon('trash-2-outline'),
+    component: lazyScreen(() =>
+      import('../../../account/edit/UserDeleteAccount').then(code => code.UserDeleteAccount),
+    ),
   },
   USER_CONFIRM_LEGAL_AGE: {
     title: 'client:settings.app.legalAgeConfirmation',
-    component: comingSoon('calendar-outline'),
+    component: lazyScreen(() =>
+      import('../../../account/settings/UserConfirmLegalAge').then(code => code.UserConfirmLegalAge),
+    ),
   },
   USER_CHANGE_PASSWORD: {
     title: 'client:settings.app.changePassword',
-    component: comingSoon('lock-outline'),
+    component: lazyScreen(() =>
+      import('../../../account/edit/UserChangePassword').then(code => code.UserChangePassword),
+    ),
   },
   WARRIORS_LIST: { title: 'client:settings.app.zundWarriors', component: comingSoon('shield-outline') },
   VERIFY_MOBILE_NUMBER: {
     title: 'client:settings.app.mobileNumberVerification',
-    component: comingSoon('smartphone-outline'),
+    component: lazyScreen(() =>
+      import('../../../account/phone/MobileNumberVerify').then(code => code.MobileNumberVerify),
+    ),
   },
   REMOVE_MOBILE_NUMBER: {
     title: 'client:settings.phoneNumber.removeMobileNumber',
-    component: comingSoon('smartphone-outline'),
+    component: lazyScreen(() =>
+      import('../../../account/phone/MobileNumberRemove').then(code => code.MobileNumberRemove),
+    ),
   },
-  SELECT_LANGUAGE: { title: 'client:settings.selectLanguage.title', component: comingSoon('globe-outline') },
+  SELECT_LANGUAGE: {
+    title: 'client:settings.selectLanguage.title',
+    component: lazyScreen(() =>
+      import('../../../account/settings/SelectLanguage').then(code => code.SelectLanguage),
+    ),
+  },
   MODERATION_WARNINGS: {
     title: 'client:moderationWarnings.title',
     component: comingSoon('alert-triangle-outline'),
@@ -49,7 +75,9 @@ export const accountScreens = defineScreens({
   WHATS_NEW: { title: 'client:settings.app.whatsNew', component: comingSoon('gift-outline') },
   SELECT_TRANSLATION: {
     title: 'Translator - Select Translation',
-    component: comingSoon('globe-2-outline'),
+    component: lazyScreen(() =>
+      import('../../../account/settings/SelectTranslation').then(code => code.SelectTranslation),
+    ),
   },
   USER_PUBLIC_PROFILE: { title: 'client:user.profile.userProfile', component: comingSoon('person-outline') },
   USER_ALIGNMENT: { title: 'client:user.alignmentChart.title', component: comingSoon('grid-outline') },

@@ -1,0 +1,91 @@
+import { expect, test } from 'vitest';
+import { DESKTOP, startWorld, type User } from './harness';
+import { createAccount, signIn } from './harness/account';
+import { withHost } from './harness/campaign';
+
+const world = await startWorld();
+
+const controls = ({ page }: Pick<User, 'page'>) => ({
+  button: (name: string | RegExp) => page.getByRole('button', { name, exact: true }).last(),
+  toggle: (name: string) => page.getByRole('switch', { name }),
+  option: (name: string) => page.getByRole('radio', { name }),
+  fill: (name: string, text: string) => page.getByLabel(name, { exact: true }).last().fill(text),
+  says: (text: string) => page.getByText(text).last().waitFor(),
+});
+const isOn = (locator: ReturnType<ReturnType<typeof controls>['toggle']>) =>
+  locator.getAttribute('aria-checked');
+
+test('settings take effect at once, on every device, and go back when they are refused', async () => {
+  const uid = await createAccount(world, 'anna');
+  const anna = await world.join('anna');
+  await signIn(anna, 'anna');
+  await anna.open('/settings');
+  const other = controls({ page: await anna.newTab('/settings') });
+  const { toggle, option, says } = controls(anna);
+  const pushes = 'Show Notifications';
+  await expect.poll(() => isOn(toggle(pushes))).toBe('true');
+  await toggle(pushes).click();
+  await option('Campaign Members').click();
+  await expect.poll(() => isOn(other.toggle(pushes))).toBe('false');
+  await expect.poll(() => isOn(other.option('Campaign Members'))).toBe('true');
+
+  await option('Dark Theme').click();
+  await anna.photograph('dark');
+  await anna.goOffline();
+  await toggle(pushes).click();
+  await says('This operation could not be performed.');
+  await expect.poll(() => isOn(toggle(pushes))).toBe('false');
+  await anna.goOnline();
+  const node = (path: string) => withHost(world, ({ cloud }) => cloud.realtime.get(path));
+  expect(await node(`users/${uid}/privacy`)).toEqual({ privateMessages: 'sameCampaigns' });
+  expect(await node(`usersNotif/${uid}/notif/p`)).toBe(false);
+});
+
+test('a user edits the profile, says their age, takes a new password and writes to the host', async () => {
+  const uid = await createAccount(world, 'ben');
+  const ben = await world.join('ben', { viewport: DESKTOP });
+  await signIn(ben, 'ben');
+  await ben.open('/settings');
+  const { button, fill, says } = controls(ben);
+  await button(/^Legal Age/).click();
+  await button("I'M OVER 18 YEARS OLD").click();
+  await says('Legal Age Confirmed');
+  await expect.poll(() => button(/^Legal Age/).count()).toBe(0);
+
+  await button('Edit Profile').click();
+  await fill('Nickname', 'Benjamin');
+  await ben.photograph('profile');
+  await button('SAVE').click();
+  await says('Profile Updated');
+  await says('Benjamin');
+
+  await button('Change Password').click();
+  await fill('Current Password', 'wrong one');
+  await fill('New Password', 'short');
+  await fill('Confirm New Password', 'quite another');
+  await button('CHANGE PASSWORD').click();
+  await says('Passwords do not match');
+  await fill('New Password', 'quite another');
+  await button('CHANGE PASSWORD').click();
+  await says('Wrong password');
+  await fill('Current Password', 'long enough');
+  await button('CHANGE PASSWORD').click();
+  await says('Password changed');
+
+  await button('Contact Us').click();
+  await button('SEND').click();
+  await says('Required');
+  await fill('Message', 'The dice are too kind');
+  await button('SEND').click();
+  await says('Message sent!');
+  const sent = await withHost(world, ({ cloud }) => cloud.query({ from: 'feedbacks' }));
+  expect(sent.map(({ data }) => data)).toEqual([
+    expect.objectContaining({
+      userId: uid,
+      email: 'ben@example.org',
+      text: 'The dice are too kind',
+      context: 'APP_SETTINGS',
+      systemInfo: expect.objectContaining({ platform: 'web' }),
+    }),
+  ]);
+});

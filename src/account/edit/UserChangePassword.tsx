@@ -1,0 +1,64 @@
+import { EmailAuthProvider, reauthenticateWithCredential, updatePassword } from 'firebase/auth';
+import { useState } from 'react';
+import { logEvent } from '../../core/analytics';
+import firebase from '../../core/cloud';
+import { CHANGE_PASSWORD } from '../../core/formRules';
+import { useNavigation } from '../../core/navigation';
+import { handleServerError } from '../../core/serverErrors';
+import { Toast } from '../../core/toast';
+import { useTranslation } from '../../i18n';
+import { Form, Screen } from '../../ui/kit';
+import { NEW_PASSWORD_INPUT } from './passwordInput';
+
+type Values = Partial<Record<'currentPassword' | 'newPassword' | 'confirmNewPassword', string>>;
+
+const changePassword = async ({ currentPassword = '', newPassword = '' }: Values) => {
+  const user = firebase.auth().currentUser;
+  if (!user?.email) throw new Error('The account has no e-mail address');
+  await reauthenticateWithCredential(user, EmailAuthProvider.credential(user.email, currentPassword));
+  await updatePassword(user, newPassword);
+  logEvent('USER_CHANGED_PASSWORD');
+};
+
+export function UserChangePassword() {
+  const { t } = useTranslation();
+  const navigation = useNavigation();
+  const [loading, setLoading] = useState(false);
+  const say = (key: string) => t(`client:settings.changePassword.${key}`);
+
+  const onSubmit = async (values: Values) => {
+    setLoading(true);
+    try {
+      await changePassword(values);
+      Toast.success(say('changed'));
+      navigation.goBack();
+    } catch (error) {
+      handleServerError(error, 'ChangePassword onSubmit');
+      setLoading(false);
+    }
+  };
+
+  return (
+    <Screen>
+      <Form validateFields={CHANGE_PASSWORD} onSubmit={onSubmit} contentPadding={20}>
+        <Form.Password
+          field="currentPassword"
+          label={say('currentPassword')}
+          {...NEW_PASSWORD_INPUT}
+          autoComplete="current-password"
+          textContentType="password"
+        />
+        <Form.Password field="newPassword" label={say('newPassword')} {...NEW_PASSWORD_INPUT} />
+        <Form.Password
+          field="confirmNewPassword"
+          submit
+          label={say('confirmNewPassword')}
+          {...NEW_PASSWORD_INPUT}
+        />
+        <Form.Submit loading={loading} disabled={loading} style={{ marginTop: 12 }}>
+          {say('changePassword')}
+        </Form.Submit>
+      </Form>
+    </Screen>
+  );
+}

@@ -1,0 +1,68 @@
+import { useState } from 'react';
+import { StyleSheet } from 'react-native';
+import { logEvent } from '../../core/analytics';
+import { callablePhoneNumberRemove } from '../../core/callables';
+import { PHONE_USER_CHANGE_DAYS } from '../../core/constants';
+import { unknownError } from '../../core/errors';
+import { useNavigation } from '../../core/navigation';
+import { Toast } from '../../core/toast';
+import { useUserPrivate } from '../../data/app';
+import { useTranslation } from '../../i18n';
+import dates from '../../i18n/dates';
+import { Button, Screen, Text, View } from '../../ui/kit';
+import { confirm } from '../../ui/modal';
+
+export function MobileNumberRemove() {
+  const { t } = useTranslation();
+  const navigation = useNavigation();
+  const [userPrivate] = useUserPrivate();
+  const [loading, setLoading] = useState(false);
+  const say = (key: string, values?: Record<string, number>) =>
+    t(`client:settings.phoneNumber.${key}`, values);
+
+  const remove = async () => {
+    setLoading(true);
+    try {
+      await callablePhoneNumberRemove();
+      logEvent('MOBILE_PRHONE_REMOVE');
+      Toast.success(say('unlinked'));
+      navigation.goBack();
+    } catch (error) {
+      unknownError(error, 'RemoveMobileNumber onRemove');
+      setLoading(false);
+    }
+  };
+
+  const onRemove = () =>
+    confirm({
+      title: say('removeTitle'),
+      message: say('removeMessage', { periodDays: PHONE_USER_CHANGE_DAYS }),
+      confirmText: t('shared:common.remove'),
+      onConfirm: () => void remove(),
+    });
+
+  return (
+    <Screen scroll>
+      <View align="center" style={layout.page}>
+        <View align="center" style={layout.last}>
+          <Text category="h6">{say('lastMobileChange')}</Text>
+          <Text>{dates(userPrivate?.protected?.mobileConfirmedAt).fromNow()}</Text>
+        </View>
+        <Button status="danger" icon="slash" loading={loading} disabled={loading} onPress={onRemove}>
+          {say('removeMobileNumber').toUpperCase()}
+        </Button>
+        <Text category="c1" appearance="hint" textAlign="center">
+          <Text category="c1" status="danger">
+            *{' '}
+          </Text>
+          {say('changeEveryDays', { count: PHONE_USER_CHANGE_DAYS })}
+        </Text>
+      </View>
+    </Screen>
+  );
+}
+
+const layout = StyleSheet.create({
+  page: { gap: 20, padding: 20 },
+  last: { gap: 4 },
+});

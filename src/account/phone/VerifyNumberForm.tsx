@@ -1,0 +1,63 @@
+import { StyleSheet } from 'react-native';
+import { FIELD_LIMITS, PHONE_USER_CHANGE_DAYS } from '../../core/constants';
+import { VERIFY_MOBILE_NUMBER } from '../../core/formRules';
+import { useTranslation } from '../../i18n';
+import { Form, Text, View } from '../../ui/kit';
+import { CodeSelector } from './CodeSelector';
+import type { CountryCode } from './countries';
+
+export interface NumberValues {
+  code: CountryCode;
+  /** The digits as typed: a first zero counts. */
+  number: string;
+}
+
+interface Props {
+  loading: boolean;
+  onSubmit: (values: NumberValues) => void;
+}
+
+const INITIAL: NumberValues = { code: 'US', number: '' };
+
+export function VerifyNumberForm({ loading, onSubmit }: Props) {
+  const { t } = useTranslation();
+  const say = (key: string, values?: { count: number }) => t(`client:settings.phoneNumber.${key}`, values);
+  return (
+    <Form
+      initialValues={INITIAL}
+      validateFields={VERIFY_MOBILE_NUMBER}
+      onSubmit={onSubmit}
+      contentPadding={20}
+      contentContainerStyle={layout.content}
+    >
+      <Text category="p2">{say('verifyIsRequired')}</Text>
+      <View row style={layout.number}>
+        <CodeSelector field="code" label={say('countryCode')} />
+        <Form.Input
+          field="number"
+          submit
+          required
+          label={say('phoneNumber')}
+          keyboardType="number-pad"
+          autoComplete="tel-national"
+          textContentType="telephoneNumber"
+          maxLength={FIELD_LIMITS.PHONE_NUMBER}
+          hideRemainingChars
+          style={layout.digits}
+        />
+      </View>
+      <Form.Submit icon="phone-outline" loading={loading} disabled={loading}>
+        {say('getVerificationCode')}
+      </Form.Submit>
+      <Text category="c1" appearance="hint">
+        {say('changeEveryDays', { count: PHONE_USER_CHANGE_DAYS })}
+      </Text>
+    </Form>
+  );
+}
+
+const layout = StyleSheet.create({
+  content: { gap: 12 },
+  number: { gap: 12 },
+  digits: { flex: 1 },
+});

@@ -1,0 +1,16 @@
+import { countries, getEmojiFlag, type TCountryCode } from 'countries-list';
+
+export type CountryCode = TCountryCode;
+
+export const getFlag = (code: CountryCode) => getEmojiFlag(code);
+
+/** With the plus; a country may have several, of which the first counts. */
+export const getCallingCode = (code: CountryCode) => `+${countries[code].phone[0]}`;
+
+export const getCountryOptions = () =>
+  (Object.keys(countries) as CountryCode[])
+    .filter(code => countries[code].phone[0])
+    .map(code => ({
+      key: code,
+      title: `${getFlag(code)} ${countries[code].name} (${getCallingCode(code)})`,
+    }));

@@ -1,0 +1,109 @@
+import systemTheme from '../../../common/assets/images/settings/system-theme.png';
+import { logEvent } from '../../core/analytics';
+import { callableUserNotifUpdate } from '../../core/callables';
+import { useNavigation } from '../../core/navigation';
+import { useUserId } from '../../core/store';
+import { checkUserPrivateIsTranslator, useUserNotif, useUserPrivate } from '../../data/app';
+import { LANGUAGES, useLocale, useTranslation } from '../../i18n';
+import { MultiSwitch, SettingsGroup, SettingsRow, SettingsSwitch, Text, useTheme, View } from '../../ui/kit';
+import { useSavedTheme } from '../../ui/theme/savedTheme';
+import type { ThemeName } from '../../ui/theme/themes';
+import { inside } from './PrivacyItem';
+import { useTranslatorLanguage } from './translatorLanguage';
+import { useServerSetting } from './useServerSetting';
+
+const CONTEXT = 'AppSettingsGroup onChangeAppNotifSettings';
+
+const savePush = async (p: boolean) => {
+  await callableUserNotifUpdate({ p });
+  logEvent(p ? 'SETTINGS_PUSH_ENABLED' : 'SETTINGS_PUSH_DISABLED');
+};
+const saveCollapse = async (c: boolean) => {
+  await callableUserNotifUpdate({ c });
+  logEvent(c ? 'SETTINGS_PUSH_COLLAPSED_ENABLED' : 'SETTINGS_PUSH_COLLAPSED_DISABLED');
+};
+
+const Value = ({ children }: { children?: string }) => (
+  <Text category="p2" appearance="hint">
+    {children}
+  </Text>
+);
+
+function TranslatorItem() {
+  const theme = useTheme();
+  const navigation = useNavigation();
+  const [language] = useTranslatorLanguage();
+  return (
+    <SettingsRow
+      icon="cloud-download"
+      pack="MaterialCommunityIcons"
+      title={
+        <Text category="s1" status="warning">
+          Translator - Select Translation
+        </Text>
+      }
+      right={!!language && <Value>{language}</Value>}
+      onPress={() => navigation.navigate('SELECT_TRANSLATION')}
+      tint={theme.textWarningColor}
+    />
+  );
+}
+
+function AppearanceItem() {
+  const { t } = useTranslation();
+  const theme = useTheme();
+  const [saved, save] = useSavedTheme();
+  const say = (key: string) => t(`client:settings.theme.${key}`);
+  return (
+    <View style={inside}>
+      <MultiSwitch
+        label={t('client:settings.app.appearance')}
+        value={saved}
+        onChange={value => save(value as ThemeName | null)}
+        options={[
+          { value: 'DARK', icon: 'moon', description: say('dark'), color: theme.textPrimaryColor },
+          { value: 'LIGHT', icon: 'sun', description: say('light'), color: theme.textWarningColor },
+          { value: null, iconImage: systemTheme, description: say('system'), color: theme.textHintColor },
+        ]}
+      />
+    </View>
+  );
+}
+
+/** What the user prefers, changed in place. */
+export function AppSettingsGroup() {
+  const { t } = useTranslation();
+  const navigation = useNavigation();
+  const [userPrivate] = useUserPrivate();
+  const [locale] = useLocale();
+  const [notif] = useUserNotif(useUserId());
+  const { p = false, c = false } = notif?.notif ?? {};
+  const [showsPushes, showPushes] = useServerSetting(p, savePush, CONTEXT);
+  const [groupsPushes, groupPushes] = useServerSetting(c, saveCollapse, CONTEXT);
+  const say = (key: string) => t(`client:settings.app.${key}`);
+  return (
+    <SettingsGroup title={say('appSettings')}>
+      {checkUserPrivateIsTranslator(userPrivate) && <TranslatorItem />}
+      <SettingsRow
+        icon="translate"
+        pack="MaterialCommunityIcons"
+        title={t('client:lookingForPlayers.fields.language')}
+        right={<Value>{LANGUAGES[locale ?? 'en']?.name}</Value>}
+        onPress={() => navigation.navigate('SELECT_LANGUAGE')}
+      />
+      <SettingsSwitch
+        title={say('showNotifications')}
+        description={say('showNotificationsDescription')}
+        value={showsPushes}
+        onChange={value => void showPushes(value)}
+      />
+      <SettingsSwitch
+        title={say('groupNotifications')}
+        description={say('groupNotificationsDescription')}
+        value={groupsPushes}
+        onChange={value => void groupPushes(value)}
+      />
+      <AppearanceItem />
+    </SettingsGroup>
+  );
+}

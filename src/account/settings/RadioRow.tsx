@@ -1,0 +1,33 @@
+import type { ReactNode } from 'react';
+import { StyleSheet } from 'react-native';
+import { Radio, Text, View } from '../../ui/kit';
+
+interface Props {
+  title: string;
+  description?: string;
+  checked: boolean;
+  onChoose: () => void;
+  /** Stands beside the touch area. */
+  right?: ReactNode;
+}
+
+/** One of several, chosen by a press anywhere in the row. */
+export const RadioRow = ({ title, description, checked, onChoose, right }: Props) => (
+  <View row align="center" pr={right ? 10 : 0}>
+    <Radio checked={checked} onChange={onChoose} style={layout.row}>
+      <View flex>
+        <Text category="s1">{title}</Text>
+        {!!description && (
+          <Text category="c1" appearance="hint">
+            {description}
+          </Text>
+        )}
+      </View>
+    </Radio>
+    {right}
+  </View>
+);
+
+const layout = StyleSheet.create({
+  row: { flex: 1, minHeight: 48, paddingHorizontal: 15, paddingVertical: 6 },
+});

@@ -1,0 +1,86 @@
+import { StyleSheet } from 'react-native';
+import logoutPicture from '../../../common/assets/images/menu/logout.png';
+import { logout } from '../../app/logout/logout';
+import { catchInternalError } from '../../core/errors';
+import { useNavigation } from '../../core/navigation';
+import { useTranslation } from '../../i18n';
+import { useRequirePhoneToEnableLfp } from '../../messaging/listings/accessors';
+import { Button, Screen, ScrollView, SettingsGroup, SettingsRow, View } from '../../ui/kit';
+import { confirm } from '../../ui/modal';
+import { AppVersion } from '../auth/AppVersion';
+import { AppSettingsGroup } from './AppSettingsGroup';
+import { ConfirmLegalAgeItem } from './ConfirmLegalAgeItem';
+import { PrivacyItem } from './PrivacyItem';
+import { ProfileItem } from './ProfileItem';
+import { ResourcesGroup, Socials } from './ResourcesGroup';
+import { userHasPassword } from './userHasPassword';
+import { VerifyMobileItem } from './VerifyMobileItem';
+
+const confirmLogout = (say: (key: string) => string) =>
+  confirm({
+    title: say('title'),
+    message: say('message'),
+    confirmText: say('logout'),
+    onConfirm: () => void logout().catch(catchInternalError('Settings logout')),
+  });
+
+/** All that the user can set, each row as the records behind it are now. */
+export function Settings() {
+  const { t } = useTranslation();
+  const navigation = useNavigation();
+  const requiresPhone = useRequirePhoneToEnableLfp();
+  const say = (key: string) => t(`client:settings.app.${key}`);
+  return (
+    <Screen level="2">
+      <ScrollView flex contentContainerStyle={layout.page}>
+        <ProfileItem />
+        <SettingsGroup title={say('accountSettings')}>
+          <SettingsRow
+            icon="person-outline"
+            title={say('editProfile')}
+            onPress={() => navigation.navigate('USER_EDIT_PROFILE')}
+          />
+          {userHasPassword() && (
+            <SettingsRow
+              icon="lock-outline"
+              title={say('changePassword')}
+              onPress={() => navigation.navigate('USER_CHANGE_PASSWORD')}
+            />
+          )}
+          <ConfirmLegalAgeItem />
+          {requiresPhone && <VerifyMobileItem />}
+          <SettingsRow
+            icon="slash"
+            title={say('blockedUsers')}
+            onPress={() => navigation.navigate('BLOCKED_USERS_LIST')}
+          />
+          <SettingsRow
+            icon="alert-triangle-outline"
+            title={t('client:moderationWarnings.title')}
+            onPress={() => navigation.navigate('MODERATION_WARNINGS')}
+          />
+          <PrivacyItem />
+        </SettingsGroup>
+        <AppSettingsGroup />
+        <ResourcesGroup />
+        <Socials />
+        <View align="center">
+          <Button
+            size="small"
+            status="danger"
+            appearance="outline"
+            iconImage={logoutPicture}
+            onPress={() => confirmLogout(key => t(`client:settings.logout.${key}`))}
+          >
+            {t('client:mainMenu.logout')}
+          </Button>
+          <AppVersion mv={10} />
+        </View>
+      </ScrollView>
+    </Screen>
+  );
+}
+
+const layout = StyleSheet.create({
+  page: { padding: 12, paddingTop: 4, paddingBottom: 24, gap: 20 },
+});

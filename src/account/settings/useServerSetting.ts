@@ -1,0 +1,37 @@
+import { useState } from 'react';
+import { unknownError } from '../../core/errors';
+
+interface Choice<T> {
+  value: T;
+  /** What the record held at that moment. */
+  before: T;
+  isSaving: boolean;
+}
+
+/**
+ * A setting that the server keeps. What is chosen shows at once; a refusal leads back to what is stored, and after a success
+ * the record speaks as soon as it has changed.
+ */
+export const useServerSetting = <T extends string | boolean>(
+  stored: T,
+  save: (value: T) => Promise<unknown>,
+  context: string,
+) => {
+  const [choice, setChoice] = useState<Choice<T>>();
+  const isShown = choice && (choice.isSaving || choice.before === stored);
+
+  const choose = async (value: T) => {
+    const own = { value, before: stored, isSaving: true };
+    // Of two quick presses the later one counts.
+    const settle = (next?: Choice<T>) => setChoice(last => (last === own ? next : last));
+    setChoice(own);
+    try {
+      await save(value);
+      settle({ ...own, isSaving: false });
+    } catch (error) {
+      unknownError(error, context);
+      settle();
+    }
+  };
+  return [isShown ? choice.value : stored, choose] as const;
+};
