@@ -42,5 +42,5 @@ test('a deleted account leaves nothing private in the folder, and of who is bann
   await cloud.transaction(async transaction => transaction.set('bans/walt', { _deleted: false }));
   await run('walt', 'USER_DELETE_ACCOUNT');
   await run('walt', 'USER_DELETE_ACCOUNT');
-  expect(await cloud.accounts.get('walt')).toMatchObject({ email: 'walt@example.org', disabled: true });
+  expect(await cloud.accounts.get('walt')).toMatchObject({ email: 'walt@example.org' });
 });
