@@ -15,11 +15,11 @@ let db: fs.Firestore;
 let other: fs.Firestore;
 
 /** One more person with a client of their own. */
-const join = (settings: fs.FirestoreSettings = {}, { port = server.port, uid = '' } = {}) => {
+const join = (settings: fs.FirestoreSettings = {}, { port = server.port, uid = 'anna' } = {}) => {
   const app = initializeApp({ projectId: 'demo-zund', apiKey: 'local' }, `client${apps.length}`);
   apps.push(app);
   const firestore = fs.initializeFirestore(app, settings);
-  fs.connectFirestoreEmulator(firestore, '127.0.0.1', port, uid ? { mockUserToken: uid } : {});
+  fs.connectFirestoreEmulator(firestore, '127.0.0.1', port, { mockUserToken: uid });
   return firestore;
 };
 
