@@ -90,7 +90,7 @@ test('every address opens its screen, also after a reload', async () => {
   await showsRoute('CHAT');
   expect(getPath()).toBe('/campaign/c1');
   expect(getFaults()).toEqual([]);
-}, 120_000);
+});
 
 const openChat = (id: string) => {
   const chat = { type: 0, id };
@@ -172,7 +172,7 @@ test('large windows keep the menu and the details beside a chat, and open panels
     await page.mouse.click(5, 5);
     await showsRoute(isLarge ? 'CHAT' : 'SETTINGS');
   }
-}, 120_000);
+});
 
 test('a screen with unsaved changes asks before it is left, by whichever way', async () => {
   await page.setViewportSize(PHONE);

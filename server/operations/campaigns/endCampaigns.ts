@@ -1,8 +1,8 @@
 import { CAMPAIGNS } from '../../../src/core/paths';
 import { isOwner } from '../../../src/messaging/permissions/roles';
+import { getTutorialId } from '../../../src/messaging/tutorial/tutorialId';
 import type { Call } from '../cloud';
 import { deleteTutorial } from '../tutorial/deleteTutorial';
-import { getTutorialId } from '../tutorial/tutorialId';
 import { type StoredCampaign } from './changeCampaign';
 import { deleteCampaign, planRemoval } from './deleteCampaign';
 import { leaveCampaign } from './members';

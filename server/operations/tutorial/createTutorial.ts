@@ -1,5 +1,6 @@
 import { ZUND_BOT_USER_ID } from '../../../src/core/constants';
 import { translate } from '../../../src/i18n/server';
+import { getTutorialId } from '../../../src/messaging/tutorial/tutorialId';
 import { writeMembership } from '../campaigns/membership';
 import type { Call } from '../cloud';
 import { campaignPath, userCampaignPath } from '../paths';
@@ -8,7 +9,6 @@ import { newRecord } from '../records';
 import { createPublicCode, getPrivateUser } from '../users';
 import { beginScript } from './script';
 import { copyPortraits, writePeople } from './tavern';
-import { getTutorialId } from './tutorialId';
 
 /**
  * The first campaign of everybody. The bot owns it, which makes its user a player, and is no member: the user alone is

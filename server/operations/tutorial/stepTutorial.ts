@@ -1,12 +1,12 @@
 import { ERROR_CODES } from '../../../src/core/errorCodes';
 import { getStepAfterAction, STEP_ACTIONS, STEPS } from '../../../src/messaging/tutorial/steps';
+import { getTutorialId } from '../../../src/messaging/tutorial/tutorialId';
 import { id, oneOf, readArgs } from '../args';
 import { getCampaign } from '../campaigns/changeCampaign';
 import { erase, type Operation, Refusal } from '../cloud';
 import { campaignPath } from '../paths';
 import { changes } from '../records';
 import { openScript } from './script';
-import { getTutorialId } from './tutorialId';
 
 const ORDER = Object.values(STEPS);
 

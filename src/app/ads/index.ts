@@ -1,3 +1,6 @@
-export { AdBanner, type AdBannerProps, type AdSize } from './AdBanner';
+export { AdBanner, type AdBannerProps } from './AdBanner';
+export { AdBannerTop, useHasTopBanner } from './AdBannerTop';
+export type { AdSize } from './kit';
 export { useShouldShowAds } from './shouldShowAds';
-export { showInterstitialAd } from './showInterstitialAd';
+export { showInterstitialAd, useShowInterstitialAd } from './showInterstitialAd';
+export { startAds } from './startAds';

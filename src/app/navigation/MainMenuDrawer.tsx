@@ -2,6 +2,7 @@ import type { DrawerNavigationOptions } from '@react-navigation/drawer';
 import { DRAWER_WIDTH } from '../../core/layout';
 import { useIsLargeScreen } from '../../ui/kit/largeScreen';
 import { useTheme } from '../../ui/theme/ThemeProvider';
+import { HomeHeader } from '../home/HomeHeader';
 import { useBackgroundWork } from './backgroundWork';
 import { createDrawerNavigator } from './createDrawerNavigator';
 import { createStackNavigator } from './createStackNavigator';
@@ -15,7 +16,8 @@ import { LookingForPlayersFiltersStack } from './stacks';
 const Drawer = createDrawerNavigator();
 const Stack = createStackNavigator();
 
-const WelcomeStack = () => <Stack.Navigator>{useStackEntries(['WELCOME'])}</Stack.Navigator>;
+const HOME_ROUTES: StackEntry[] = [{ name: 'WELCOME', options: { header: () => <HomeHeader /> } }];
+const WelcomeStack = () => <Stack.Navigator>{useStackEntries(HOME_ROUTES)}</Stack.Navigator>;
 
 const LISTING_ROUTES: StackEntry[] = [
   'LOOKING_FOR_PLAYERS',

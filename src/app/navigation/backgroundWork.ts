@@ -4,6 +4,8 @@ import { useUserLanguage } from '../../i18n/useUserLanguage';
 import { useDataLoader } from '../../messaging/loaders/useDataLoader';
 import { usePresenceIndicator } from '../../messaging/presence/usePresenceIndicator';
 import { useMessageQueue } from '../../messaging/queue/useMessageQueue';
+import { useShowInterstitialAd } from '../ads';
+import { useNotifications } from '../notifications/useNotifications';
 import { useRefusedEdits } from './useRefusedEdits';
 
 const writeLocale = (userId: string, locale: string) => dbUsersPrivateLocale(userId).set(locale);
@@ -20,4 +22,6 @@ export const useBackgroundWork = () => {
   useMessageQueue();
   usePresenceIndicator();
   useRefusedEdits();
+  useNotifications();
+  useShowInterstitialAd();
 };

@@ -1,8 +1,10 @@
 import { createUserWithEmailAndPassword, signOut } from 'firebase/auth';
-import { get, ref } from 'firebase/database';
+import { get, onValue, ref } from 'firebase/database';
 import { afterAll, beforeAll, expect, it } from 'vitest';
+import { openHostData } from '../../../server/hostData';
 import { openTestServer, type TestServer } from '../../../server/testServer';
 import { type Cloud, createCloud, getLocalServerSettings, setCloud } from '../../core/cloud';
+import { setUserId } from '../../core/store';
 import { syncDb } from '../../data/app/databases';
 import {
   getCurrentToken,
@@ -10,6 +12,7 @@ import {
   registerNotificationToken,
   unregisterCurrentNotificationToken,
 } from './device';
+import { setRemoteBadgeCount } from './remoteBadge';
 
 let server: TestServer;
 let cloud: Cloud;
@@ -47,4 +50,21 @@ it('keeps one token and one record for each device, and removes both at the end'
   await signOut(cloud.auth());
   await unregisterCurrentNotificationToken();
   expect(await getCurrentToken()).toBeUndefined();
+});
+
+it('tells the server the count of the badge when it has another', async () => {
+  const { user } = await createUserWithEmailAndPassword(cloud.auth(), 'ben@example.org', 'secret1');
+  setUserId(user.uid);
+  const host = openHostData(server.dataFolder);
+  await host.cloud.realtime.update({
+    [`users/${user.uid}/name`]: 'Ben',
+    [`usersPrivate/${user.uid}`]: { username: 'ben', protected: { confirmedEmail: true } },
+  });
+  host.close();
+  const badge = ref(cloud.database(), `usersNotif/${user.uid}/notif/b`);
+  const written: unknown[] = [];
+  const stop = onValue(badge, snapshot => void written.push(snapshot.val()));
+  for (const count of [0, 0, 3]) await setRemoteBadgeCount(count);
+  await expect.poll(() => written).toEqual([null, 0, 3]);
+  stop();
 });

@@ -24,6 +24,8 @@ const silentKits: Kits = {
   },
 };
 
+/** The app's own. */
+export const notifications = createNotifications(silentKits);
 export const {
   registerForNotifications,
   setBackgroundMessageHandler,
@@ -34,5 +36,5 @@ export const {
   showLocalNotification,
   setBadgeCount,
   cancelAllNotifications,
-} = createNotifications(silentKits);
+} = notifications;
 export { registerNotificationToken, unregisterCurrentNotificationToken } from './device';

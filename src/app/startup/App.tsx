@@ -1,6 +1,7 @@
 import { StatusBar as SystemStatusBar } from 'expo-status-bar';
 import { memo, useContext, useEffect, useMemo } from 'react';
 import { SafeAreaInsetsContext } from 'react-native-safe-area-context';
+import { catchInternalError } from '../../core/errors';
 import { handleDeepLinkUrl } from '../../core/links';
 import { startStorageMessages } from '../../core/storageCheck';
 import { SECOND } from '../../core/time';
@@ -8,6 +9,7 @@ import { splashScreen } from '../../platform/splashScreen';
 import { ImageSelector } from '../../ui/images/ImageSelector';
 import { DialogRoots } from '../../ui/modal/DialogRoots';
 import { useTheme } from '../../ui/theme/ThemeProvider';
+import { AdBannerTop, startAds, useHasTopBanner } from '../ads';
 import { NavigationApp } from '../navigation/NavigationApp';
 import { useIsConnected } from './connectivity';
 import { registerForLinks } from './links';
@@ -16,10 +18,11 @@ import { StatusBar } from './StatusBar';
 import { UpdateChecker } from './UpdateChecker';
 import { useIdentifiedUser } from './useIdentifiedUser';
 
-/** What the offline bar covers of the screen's edge, the screens below it need not keep clear. */
+/** What the offline bar or an advertisement covers of the screen's edge, the screens below it need not keep clear. */
 const useInsetsBelowStatusBar = () => {
   const insets = useContext(SafeAreaInsetsContext);
-  const isCovered = !useIsConnected();
+  const hasBanner = useHasTopBanner();
+  const isCovered = !useIsConnected() || hasBanner;
   return useMemo(() => (insets && isCovered ? { ...insets, top: 0 } : insets), [insets, isCovered]);
 };
 
@@ -27,6 +30,7 @@ const Common = memo(function Common() {
   return (
     <>
       <StatusBar />
+      <AdBannerTop />
       <SafeAreaInsetsContext.Provider value={useInsetsBelowStatusBar()}>
         <NavigationApp />
       </SafeAreaInsetsContext.Provider>
@@ -51,6 +55,7 @@ export function App() {
   useEffect(() => {
     splashScreen.hide();
     startStorageMessages();
+    startAds().catch(catchInternalError('startAds'));
     return registerForLinks(handleDeepLinkUrl);
   }, []);
   return (

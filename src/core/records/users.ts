@@ -77,9 +77,9 @@ export type UserNotif = Keyed & {
     p?: boolean;
     /** Only the last push of each chat stays. */
     c?: boolean;
+    /** The count on the app's icon, as the device last sent it. */
+    b?: number;
   };
-  /** The count on the app's icon, as the device last sent it. */
-  b?: number;
   campaigns?: Record<string, { u?: number }>;
 };
 

@@ -6,17 +6,19 @@ import { Button } from './Button';
 import { getScrollSizeOnBackward, getScrollSizeOnForward } from './horizontalSteps';
 import { Icon } from './Icon';
 import { type KitFlatListProps, List } from './lists';
-import { View } from './View';
+import { type Level, View } from './View';
 
 export type HorizontalListProps<Item> = Omit<KitFlatListProps<Item>, 'data' | 'ref'> & {
   data: readonly Item[];
+  /** Of the ground, which has none when it is null. */
+  level?: Level | null;
   ref?: Ref<PlatformFlatList<Item>>;
 };
 
 const FULLY_VISIBLE = { itemVisiblePercentThreshold: 100 };
 
 /** In browsers arrows page through it while the pointer is over it. */
-const KitHorizontalList = <Item,>({ data, ref, ...rest }: HorizontalListProps<Item>) => {
+const KitHorizontalList = <Item,>({ data, ref, level = '3', ...rest }: HorizontalListProps<Item>) => {
   const list = useRef<PlatformFlatList<Item>>(null);
   const [{ index, visible }, setShown] = useState({ index: 0, visible: 1 });
   const [isHovered, setHovered] = useState(false);
@@ -37,7 +39,13 @@ const KitHorizontalList = <Item,>({ data, ref, ...rest }: HorizontalListProps<It
   const showsArrows = isWeb && isHovered;
 
   return (
-    <View level="3" flex row onPointerEnter={() => setHovered(true)} onPointerLeave={() => setHovered(false)}>
+    <View
+      level={level ?? undefined}
+      flex
+      row
+      onPointerEnter={() => setHovered(true)}
+      onPointerLeave={() => setHovered(false)}
+    >
       {showsArrows && index > 0 && (
         <ArrowButton side="left" onPress={() => scrollOnList(getScrollSizeOnBackward(shown))} />
       )}

@@ -31,6 +31,8 @@ export interface ViewPagerProps {
 
 /** Browsers do not tell when scrolling ends. */
 const REST_MS = 90;
+/** A busy browser may pause on the way to a chosen page; only a swipe against it ends elsewhere. */
+const REST_ON_THE_WAY_MS = 1000;
 
 /** Pages beside the chosen one are drawn, but neither focus nor a screen reader finds them. */
 const setHidden = (hidden: boolean) => (page: PlatformView | null) => {
@@ -54,6 +56,10 @@ export const ViewPager = memo(function ViewPager({
   const width = measured ?? window.width;
   const shownAt = useRef<number>(undefined);
   const rest = useRef<ReturnType<typeof setTimeout>>(undefined);
+  const offset = useRef(0);
+  /** The pager itself scrolls to the chosen page. */
+  const isOnTheWay = useRef(false);
+  const checkIsAt = (index: number, pageWidth: number) => Math.abs(offset.current - index * pageWidth) < 2;
   useEffect(() => () => clearTimeout(rest.current), []);
 
   useEffect(() => {
@@ -61,17 +67,24 @@ export const ViewPager = memo(function ViewPager({
     // A new width moves the page back into its place without a show.
     const animated = shownAt.current === measured && animationDuration !== 0 && !isMotionReduced();
     shownAt.current = measured;
+    // A rest from before was one on another page.
+    clearTimeout(rest.current);
+    isOnTheWay.current = !checkIsAt(selectedIndex, measured);
     scroller.current?.scrollTo({ x: selectedIndex * measured, animated });
   }, [selectedIndex, measured, animationDuration]);
 
   const follow = ({ nativeEvent }: NativeSyntheticEvent<NativeScrollEvent>) => {
-    const offset = nativeEvent.contentOffset.x;
-    onOffsetChange?.(offset);
+    offset.current = nativeEvent.contentOffset.x;
+    onOffsetChange?.(offset.current);
+    if (checkIsAt(selectedIndex, width)) isOnTheWay.current = false;
     clearTimeout(rest.current);
-    rest.current = setTimeout(() => {
-      const index = Math.round(offset / width);
-      if (index !== selectedIndex && Math.abs(offset - index * width) < 2) onSelect?.(index);
-    }, REST_MS);
+    rest.current = setTimeout(
+      () => {
+        const index = Math.round(offset.current / width);
+        if (index !== selectedIndex && checkIsAt(index, width)) onSelect?.(index);
+      },
+      isOnTheWay.current ? REST_ON_THE_WAY_MS : REST_MS,
+    );
   };
 
   return (

@@ -8,6 +8,8 @@ import {
   useState,
 } from 'react';
 import { type StyleProp, type TextProps, type TextStyle, View } from 'react-native';
+import { SECOND } from '../../core/time';
+import { wait } from '../../core/wait';
 
 /** The published icon fonts beside the kit's own. */
 export const ICONS = {
@@ -36,8 +38,18 @@ type GlyphProps = Omit<TextProps, 'style'> & {
 };
 type Glyph = React.ComponentType<GlyphProps>;
 
-const load = (family: () => Promise<{ default: unknown }>) =>
-  lazy(async () => (await family()) as { default: Glyph });
+type Load = () => Promise<{ default: unknown }>;
+
+/** A failure would take down the whole app for the sake of an icon: its place stays empty until the font has come. */
+const persist = async (family: Load, pause = 2 * SECOND): ReturnType<Load> => {
+  try {
+    return await family();
+  } catch {
+    await wait(pause);
+    return persist(family, 2 * pause);
+  }
+};
+const load = (family: Load) => lazy(async () => (await persist(family)) as { default: Glyph });
 
 // Each family is a font of up to a megabyte: it is fetched when its first icon is drawn.
 const GLYPHS: Record<string, Glyph> = {

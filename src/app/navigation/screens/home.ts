@@ -1,12 +1,14 @@
-import { comingSoon } from '../ComingSoonScreen';
 import { lazyScreen } from '../lazyScreen';
 import { defineScreens } from './defineScreens';
 
 export const homeScreens = defineScreens({
-  WELCOME: { component: comingSoon('home-outline', 'client:auth.login.welcomeToZund') },
-  COMING_SOON: { component: comingSoon('clock-outline') },
-  TUTORIALS_LIST: { title: 'client:welcome.ZundAcademy', component: comingSoon('book-open-outline') },
-  TUTORIAL: { component: comingSoon('book-open-outline', 'client:welcome.ZundAcademy') },
+  WELCOME: { component: lazyScreen(() => import('../../home/Home').then(code => code.Home)) },
+  COMING_SOON: { component: lazyScreen(() => import('../../home/ComingSoon').then(code => code.ComingSoon)) },
+  TUTORIALS_LIST: {
+    title: 'client:welcome.ZundAcademy',
+    component: lazyScreen(() => import('../../guides/TutorialsList').then(code => code.TutorialsList)),
+  },
+  TUTORIAL: { component: lazyScreen(() => import('../../guides/Tutorial').then(code => code.Tutorial)) },
   IMAGE_EDITOR: {
     title: 'client:imageEditor.header',
     component: lazyScreen(() => import('../../images/ImageEditor').then(code => code.ImageEditor)),

@@ -1,0 +1,42 @@
+import { expect, test } from 'vitest';
+import { addSamples } from '../server/samples';
+import { DESKTOP, startWorld, type User } from './harness';
+import { createAccount, signIn } from './harness/account';
+
+const world = await startWorld();
+await createAccount(world, 'anna');
+await createAccount(world, 'ben');
+
+const button = ({ page }: User, name: string | RegExp) => page.getByRole('button', { name }).first();
+const press = (user: User, name: string | RegExp) => button(user, name).click();
+
+test('where nobody looks for players the home screen leads to the tutorial', async () => {
+  const anna = await world.join('anna');
+  await signIn(anna, 'anna');
+  await button(anna, 'START A CAMPAIGN: Start your own campaign').waitFor();
+  await anna.photograph('first-steps');
+  await press(anna, 'PLAY: Zund Tutorial Campaign');
+  await anna.page.waitForURL('**/campaign/tutorial-*');
+  expect(anna.errors).toEqual([]);
+});
+
+test('a guide that is finished without a connection is finished on every device', async () => {
+  await addSamples(world.dataFolder);
+  const [phone, desk] = [await world.join('phone'), await world.join('desk', { viewport: DESKTOP })];
+  await signIn(phone, 'ben');
+  await signIn(desk, 'ben');
+  await button(desk, /^ASK TO JOIN: /).waitFor();
+  await desk.photograph('home');
+
+  await press(phone, 'Starting in Zund');
+  await phone.page.getByRole('heading', { name: 'How to Play' }).waitFor();
+  await phone.goOffline();
+  await press(phone, 'CONTINUE');
+  await press(phone, 'CONTINUE');
+  await press(phone, 'DONE');
+  await button(phone, /Completed.*Starting in Zund/).waitFor();
+  await phone.photograph('guides');
+  await phone.goOnline();
+  await button(desk, /Starting in Zund.*Completed/).waitFor();
+  expect([...phone.errors, ...desk.errors]).toEqual([]);
+});

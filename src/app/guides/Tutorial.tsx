@@ -1,0 +1,85 @@
+import { useEffect, useRef, useState } from 'react';
+import { Animated, StyleSheet } from 'react-native';
+import { logEvent } from '../../core/analytics';
+import { catchUnknownError } from '../../core/errors';
+import { useNavigation } from '../../core/navigation';
+import type { ScreenProps } from '../../core/routes';
+import { useTranslation } from '../../i18n';
+import { DataHandlerView } from '../../ui/data-handler';
+import { Screen, ViewPager, WalkthroughFooter } from '../../ui/kit';
+import { useHeaderTitleOptions } from '../navigation/headerOptions';
+import { useTutorialByKey } from './accessors';
+import { useUserGuides } from './completion';
+import type { GuideKey } from './keys';
+import type { Guide } from './registry';
+import { TutorialStep } from './TutorialStep';
+
+/** A guide counts as finished once its last page has been shown, and as given up when it is left before. */
+const useCompletion = (guide: GuideKey, isLastPage: boolean) => {
+  const navigation = useNavigation();
+  const [guides, { loading }, ref] = useUserGuides();
+  const isComplete = useRef(false);
+
+  useEffect(() => {
+    if (!isLastPage || loading) return;
+    isComplete.current = true;
+    logEvent('GUIDE_COMPLETED', { guide });
+    if (guides?.[guide]) return;
+    // Without a connection it is sent later.
+    ref?.child(guide).set(Date.now()).catch(catchUnknownError('Tutorial set usersGuides'));
+  }, [isLastPage, loading, guides, guide, ref]);
+
+  useEffect(
+    () =>
+      navigation.addListener('beforeRemove', () => {
+        if (!isComplete.current) logEvent('GUIDE_ABANDONED', { guide });
+      }),
+    [navigation, guide],
+  );
+};
+
+export function Tutorial({ route: { params } }: ScreenProps<'TUTORIAL'>) {
+  const [id] = useState(params.id);
+  const guide = useTutorialByKey(id);
+  return guide ? (
+    <GuidePages guide={guide} />
+  ) : (
+    <Screen>
+      <DataHandlerView />
+    </Screen>
+  );
+}
+
+function GuidePages({ guide }: { guide: Guide }) {
+  const { t } = useTranslation();
+  const navigation = useNavigation();
+  const [page, setPage] = useState(0);
+  const [animatedScroll] = useState(() => new Animated.Value(0));
+  const isLastPage = page >= guide.steps.length - 1;
+  useHeaderTitleOptions(guide.title);
+  useCompletion(guide.key, isLastPage);
+  return (
+    <Screen>
+      <ViewPager
+        selectedIndex={page}
+        onSelect={setPage}
+        onOffsetChange={offset => animatedScroll.setValue(offset)}
+        style={layout.pager}
+      >
+        {guide.steps.map((step, index) => (
+          <TutorialStep key={index} step={step} index={index} animatedScroll={animatedScroll} />
+        ))}
+      </ViewPager>
+      <WalkthroughFooter
+        pages={guide.steps.length}
+        animatedScroll={animatedScroll}
+        backDisabled={page === 0}
+        onBack={() => setPage(Math.max(page - 1, 0))}
+        onNext={() => (isLastPage ? navigation.goBack() : setPage(page + 1))}
+        {...(isLastPage && { nextButtonText: t('client:welcome.endTutorial'), nextButtonStatus: 'success' })}
+      />
+    </Screen>
+  );
+}
+
+const layout = StyleSheet.create({ pager: { flex: 1 } });

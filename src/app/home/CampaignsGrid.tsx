@@ -1,0 +1,95 @@
+import chunk from 'lodash/chunk';
+import { StyleSheet, useWindowDimensions } from 'react-native';
+import { logEvent } from '../../core/analytics';
+import type { FoundListing } from '../../core/callables';
+import { LFP_BASE_FILTER } from '../../core/constants';
+import { useNavigation } from '../../core/navigation';
+import { useTranslation } from '../../i18n';
+import { LoadingPanel } from '../../ui/data-handler/LoadingPanel';
+import { Button, CompactEmptyView, FastImage, Spinner, useIsLargeScreen, View } from '../../ui/kit';
+import { ListingsFailed } from './ListingsFailed';
+import { useListings } from './useListings';
+import { WelcomeSection } from './WelcomeSection';
+
+/** A picture with the room around it. */
+const CELL = 71;
+const ROWS = 3;
+const LARGE_WIDTH = 450;
+const SIDE_MARGINS = 15;
+
+/** The pictures of those who look for players now, as a taste of the listings. */
+export function CampaignsGrid() {
+  const { t } = useTranslation();
+  const isLarge = useIsLargeScreen();
+  const window = useWindowDimensions();
+  const { listings, isFailed, retry } = useListings(LFP_BASE_FILTER, 'CampaignsGrid callableLfpSearch');
+  const width = isLarge ? LARGE_WIDTH : window.width - SIDE_MARGINS;
+
+  const drawContent = () => {
+    if (listings) return listings.length ? <Pictures listings={listings} width={width} /> : <NobodyYet />;
+    return isFailed ? <ListingsFailed onRetry={retry} /> : <LoadingPanel view={Spinner} />;
+  };
+  return (
+    <WelcomeSection
+      title={t('client:welcome.discoverCampaignsTitle')}
+      description={t('client:welcome.discoverCampaignsDesc')}
+      center={isLarge}
+    >
+      <View level="2" style={[layout.shelf, { width }]}>
+        {drawContent()}
+      </View>
+    </WelcomeSection>
+  );
+}
+
+function Pictures({ listings, width }: { listings: readonly FoundListing[]; width: number }) {
+  const { t } = useTranslation();
+  const navigation = useNavigation();
+  const perRow = Math.max(1, Math.floor(width / CELL));
+  const shown = listings.filter(({ avatarUrl }) => avatarUrl).slice(0, perRow * ROWS);
+  const explore = () => {
+    navigation.navigate('LOOKING_FOR_PLAYERS_STACK');
+    logEvent('WELCOME_DISCOVER_CAMPAIGNS');
+  };
+  return (
+    <>
+      {chunk(shown, perRow).map((row, place) => (
+        <View key={place} row justify="space-around" mv={10} ml={place % 2 ? 10 : 0}>
+          {row.map(({ key, avatarUrl }) => (
+            <FastImage key={key} source={{ uri: avatarUrl }} alt="" style={layout.picture} />
+          ))}
+        </View>
+      ))}
+      <View center mv={10}>
+        <Button size="tiny" icon="compass-outline" onPress={explore}>
+          {t('client:welcome.exploreMoreCampaigns')}
+        </Button>
+      </View>
+    </>
+  );
+}
+
+/** Who finds nobody can be the first. */
+function NobodyYet() {
+  const { t } = useTranslation();
+  const navigation = useNavigation();
+  return (
+    <CompactEmptyView
+      icon="compass-outline"
+      text={t('client:lookingForPlayers.list.emptyTitle')}
+      textComponent={
+        <Button
+          size="small"
+          onPress={() => navigation.navigate('CAMPAIGN_CREATE_STACK', { screen: 'CAMPAIGN_EDIT_INFO' })}
+        >
+          {t('client:welcome.startCampaignButton')}
+        </Button>
+      }
+    />
+  );
+}
+
+const layout = StyleSheet.create({
+  shelf: { alignSelf: 'center', borderRadius: 10 },
+  picture: { width: 56, height: 56, borderRadius: 10 },
+});

@@ -1,0 +1,71 @@
+import { StyleSheet } from 'react-native';
+import logo from '../../../common/assets/images/compact-white-logo.png';
+import arrow from '../../../common/assets/images/lfp/arrow.png';
+import buildConfig from '../../core/env';
+import { useTranslation } from '../../i18n';
+import { Image, Screen, Text, useIsLargeScreen, useTheme, View } from '../../ui/kit';
+import { AskingToJoin } from './AskingToJoin';
+import { CampaignsGrid } from './CampaignsGrid';
+import { StarterCampaigns } from './StarterCampaigns';
+import { Tutorials } from './Tutorials';
+
+/** The first screen after the sign-in, from which every road starts. */
+export function Home() {
+  const isLarge = useIsLargeScreen();
+  return (
+    <Screen scroll scrollProps={{ contentContainerStyle: layout.page }}>
+      {!isLarge && <StartHere />}
+      <Greeting />
+      <AskingToJoin />
+      <StarterCampaigns />
+      <Tutorials />
+      <CampaignsGrid />
+    </Screen>
+  );
+}
+
+/** Points at the button of the main menu. */
+function StartHere() {
+  const { t } = useTranslation();
+  const { textHintColor } = useTheme();
+  return (
+    <View row style={layout.start}>
+      <Image source={arrow} size={25} tintColor={textHintColor} alt="" />
+      <Text category="c1" appearance="hint" mt={8}>
+        {t('client:welcome.startHere')}
+      </Text>
+    </View>
+  );
+}
+
+function Greeting() {
+  const { t } = useTranslation();
+  const theme = useTheme();
+  return (
+    <View row center m={15}>
+      <Text category="h3" appearance="hint" style={layout.welcome}>
+        {t('client:welcome.welcomeToZund')}{' '}
+      </Text>
+      <View align="center">
+        <Image
+          source={logo}
+          tintColor={theme.textBasicColor}
+          resizeMode="contain"
+          alt=""
+          style={layout.logo}
+        />
+        <Text category="h3">{buildConfig.DISPLAY_NAME}</Text>
+        <View style={[layout.line, { backgroundColor: theme.textPrimaryColor }]} />
+      </View>
+    </View>
+  );
+}
+
+const layout = StyleSheet.create({
+  page: { width: '100%', maxWidth: 1040, alignSelf: 'center', paddingBottom: 15 },
+  start: { position: 'absolute', left: 20, top: 0, maxWidth: '70%', gap: 6 },
+  // Beside the name below the logo.
+  welcome: { marginTop: 58 },
+  logo: { width: 50, height: 58 },
+  line: { alignSelf: 'stretch', height: 10, borderTopLeftRadius: 5, borderBottomRightRadius: 5 },
+});

@@ -1,0 +1,36 @@
+import { StyleSheet } from 'react-native';
+import { logEvent } from '../../core/analytics';
+import type { FoundListing } from '../../core/callables';
+import { getReachableUrl } from '../../core/cloud';
+import { useNavigation } from '../../core/navigation';
+import { useTranslation } from '../../i18n';
+import { LFPBadgePlayerSlots } from '../../ui/listings';
+import { CampaignCard } from './CampaignCard';
+
+/** A listing for newcomers. */
+export function StarterCampaignItem({ item }: { item: FoundListing }) {
+  const { t } = useTranslation();
+  const navigation = useNavigation();
+  const { key, name = '', description, avatarUrl = '', membersCount, playerSlots } = item;
+  const open = () => {
+    navigation.navigate('LOOKING_FOR_PLAYERS_DETAILS_STACK', {
+      screen: 'LOOKING_FOR_PLAYERS_DETAILS',
+      params: { lfpId: key },
+    });
+    logEvent('WELCOME_LFP_STARTER_DETAILS');
+  };
+  return (
+    <CampaignCard
+      name={name}
+      description={description}
+      picture={{ uri: getReachableUrl(avatarUrl) }}
+      badge={
+        <LFPBadgePlayerSlots membersCount={membersCount} playerSlots={playerSlots} style={layout.slots} />
+      }
+      button={t('client:lookingForPlayers.askingToJoinSteps.askToJoin').toUpperCase()}
+      onPress={open}
+    />
+  );
+}
+
+const layout = StyleSheet.create({ slots: { position: 'absolute', right: 5, bottom: 5 } });

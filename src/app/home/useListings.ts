@@ -1,0 +1,56 @@
+import { useEffect, useRef, useState } from 'react';
+import { callableLfpSearch, type FoundListing } from '../../core/callables';
+import { LOAD_LFP_MAX } from '../../core/constants';
+import { unknownError } from '../../core/errors';
+import { useIsConnected } from '../startup/connectivity';
+
+type Filters = NonNullable<Parameters<typeof callableLfpSearch>[0]['filters']>;
+
+export interface Listings {
+  /** What was found last; absent until the first answer. */
+  listings?: FoundListing[];
+  /** Whether the last search had no answer, for want of a connection or otherwise. */
+  isFailed: boolean;
+  /** Absent without a connection, as the search then begins by itself. */
+  retry?: () => void;
+}
+
+/**
+ * Searches once for given filters, which must stay the same object. A search that was in vain begins again with the
+ * connection, or when it is asked to.
+ */
+export const useListings = (filters: Filters, context: string): Listings => {
+  const isOffline = useIsConnected() === false;
+  const [listings, setListings] = useState<FoundListing[]>();
+  const [isFailed, setFailed] = useState(false);
+  const [attempt, setAttempt] = useState(0);
+  const answered = useRef<Filters>(undefined);
+
+  useEffect(() => {
+    if (isOffline || answered.current === filters) return undefined;
+    let isWanted = true;
+    const search = async () => {
+      setFailed(false);
+      try {
+        const found = await callableLfpSearch({ filters, skip: 0, limit: LOAD_LFP_MAX });
+        if (!isWanted) return;
+        answered.current = filters;
+        setListings(found);
+      } catch (error) {
+        if (!isWanted) return;
+        setFailed(true);
+        unknownError(error, context);
+      }
+    };
+    void search();
+    return () => {
+      isWanted = false;
+    };
+  }, [filters, isOffline, attempt, context]);
+
+  return {
+    listings,
+    isFailed: isFailed || isOffline,
+    retry: isOffline ? undefined : () => setAttempt(attempt + 1),
+  };
+};
