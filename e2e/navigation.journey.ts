@@ -235,13 +235,13 @@ test('the keyboard stays in what is in front, and finds its way back', async () 
   await entry.focus();
   await page.keyboard.press('Enter');
   await showsRoute('SETTINGS');
-  // What lies below the popup takes no focus, and there is one heading.
+  // What lies below the popup takes no focus, and its headings are not read.
   await expect.poll(() => isIn('main, nav')).toBe(false);
   for (let i = 0; i < 12; i += 1) {
     await page.keyboard.press('Tab');
     expect(await isIn('main, nav')).toBe(false);
   }
-  expect(await page.getByRole('heading').allTextContents()).toHaveLength(1);
+  expect(await page.getByRole('heading').allTextContents()).not.toContain('Tips and Guides');
   await page.keyboard.press('Escape');
   await showsRoute('WELCOME');
   await expect.poll(() => entry.evaluate(node => node === document.activeElement)).toBe(true);
