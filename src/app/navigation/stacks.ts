@@ -9,7 +9,10 @@ import { createModalStack, getStackEntries } from './stackEntries';
 const FADES_IN = {
   options: { cardStyleInterpolator: CardStyleInterpolators.forFadeFromBottomAndroid },
 } as const;
-const CLEAR_HEADER = { options: { headerTransparent: true } } as const;
+// The headers' own ground would cover what a transparent one is to show.
+const CLEAR_HEADER = {
+  options: { headerTransparent: true, headerStyle: { backgroundColor: 'transparent' } },
+} as const;
 
 const IMAGE_EDITOR: { options: ScreenOptions } = {
   options: { ...FADES_IN.options, ...(isAndroid && { animation: 'none' }) },
@@ -60,7 +63,10 @@ export const LookingForPlayersFiltersStack = createModalStack(
 );
 
 export const LookingForPlayersDetailsStack = createModalStack(
-  getStackEntries('LOOKING_FOR_PLAYERS_DETAILS_STACK', { REPORT_CONTENT }),
+  getStackEntries('LOOKING_FOR_PLAYERS_DETAILS_STACK', {
+    LOOKING_FOR_PLAYERS_DETAILS: CLEAR_HEADER,
+    REPORT_CONTENT,
+  }),
   { headerLevel: 1 },
 );
 

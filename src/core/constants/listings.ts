@@ -15,9 +15,14 @@ export interface LfpFilter {
   timezoneOffset: number[];
   /** null: no choice. */
   newPlayers: boolean | null;
-  mature: boolean;
+  mature: boolean | null;
   playerSlots: number;
 }
+
+/** As this device keeps it: the filters screen stores a tick for each type. */
+export type StoredLfpFilter = Omit<LfpFilter, 'types'> & {
+  types: readonly LfpType[] | Readonly<Partial<Record<LfpType, boolean>>>;
+};
 
 /** Shared by all who search: copy it before changing it. */
 export const LFP_BASE_FILTER: LfpFilter = {

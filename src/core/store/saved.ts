@@ -1,4 +1,4 @@
-import { LFP_BASE_FILTER, type LfpFilter } from '../constants';
+import { LFP_BASE_FILTER, type StoredLfpFilter } from '../constants';
 import { createAction, createSlice, on } from './slice';
 
 // Three small slices that outlive a restart.
@@ -17,7 +17,7 @@ const initialAuth: AuthState = { userActive: null };
 const initialZund: ZundState = { lastInterstitialShow: null };
 
 export const setUserActive = createAction('SET_USER_ACTIVE', (active: boolean | null) => active);
-export const setLfpFilters = createAction('SET_LFP_FILTERS', (filters: LfpFilter) => filters);
+export const setLfpFilters = createAction('SET_LFP_FILTERS', (filters: StoredLfpFilter) => filters);
 export const resetLfpFilters = createAction('RESET_LFP_FILTERS', () => undefined);
 export const setLastInterstitialShow = createAction(
   'SET_LAST_INTERSITIAL_AD_SHOW', // spelt so wherever it is known
@@ -29,10 +29,10 @@ export const authReducer = createSlice(
   on(setUserActive, (_, userActive) => ({ userActive })),
 );
 
-export const lfpFiltersReducer = createSlice(
+export const lfpFiltersReducer = createSlice<StoredLfpFilter>(
   LFP_BASE_FILTER,
   on(setLfpFilters, (_, filters) => ({ ...filters })),
-  on(resetLfpFilters, () => ({ ...LFP_BASE_FILTER })),
+  on(resetLfpFilters, (): StoredLfpFilter => ({ ...LFP_BASE_FILTER })),
 );
 
 export const zundReducer = createSlice(

@@ -10,11 +10,26 @@ const pending = fsAskingToJoin.where('status', OP.IN, [...ATJ_PENDING_STATUS]);
 /** The user's own requests that are open, or whose outcome they have not confirmed yet. */
 export const usePendingAskingToJoin = () => deviceDb.useCollection<JoinRequest>(pending);
 
-/** The open requests to join one of the user's own campaigns; none are counted for one that is not listed. */
-export const useAllAskedToJoinCount = (campaignId: string | undefined, isListed: boolean | undefined) => {
-  const requests = useMemo(
-    () => !!isListed && !!campaignId && askedToJoin.where('campaignId', OP.EQUAL, campaignId),
-    [campaignId, isListed],
-  );
-  return deviceDb.useCollectionCountLocal(requests);
+/** The user's own request to join a listed campaign, until it may be made anew. */
+export const useAskingToJoinByLfpId = (lfpId: string | undefined) => {
+  const requests = useMemo(() => lfpId && fsAskingToJoin.where('campaignId', OP.EQUAL, lfpId), [lfpId]);
+  const [found, meta] = deviceDb.useCollection<JoinRequest>(requests);
+  return [found?.[0], meta] as const;
 };
+
+const useRequestsTo = (campaignId: string | undefined, isEnabled: boolean | undefined) =>
+  useMemo(
+    () => !!isEnabled && !!campaignId && askedToJoin.where('campaignId', OP.EQUAL, campaignId),
+    [campaignId, isEnabled],
+  );
+
+/** The open requests to join one of the user's own campaigns. */
+export const useAllAskedToJoin = (campaignId: string | undefined, isEnabled: boolean | undefined) =>
+  deviceDb.useCollection<JoinRequest>(useRequestsTo(campaignId, isEnabled));
+
+/** None are counted for a campaign that is not listed. */
+export const useAllAskedToJoinCount = (campaignId: string | undefined, isListed: boolean | undefined) =>
+  deviceDb.useCollectionCountLocal(useRequestsTo(campaignId, isListed));
+
+/** An open request to join one of the user's own campaigns. */
+export const useAskedToJoin = (atjId: string | undefined) => deviceDb.useDoc<JoinRequest>(askedToJoin, atjId);

@@ -54,7 +54,7 @@ export const LFPBadge = memo(function LFPBadge({
 LFPBadge.displayName = 'LFPBadge';
 
 /** The owner does not count among the slots. */
-const getCapacity = (playerSlots: unknown) => {
+export const getCapacity = (playerSlots: unknown) => {
   const slots = Number(playerSlots);
   return slots ? slots + 1 : MAX_VALUES.MEMBERS_PER_CAMPAIGN;
 };

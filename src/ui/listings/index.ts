@@ -1,3 +1,12 @@
 /** Pieces about listings and requests to join that the screens of several features show. */
-export { LFPBadge, LFPBadgePlayerSlots, type LFPBadgeProps } from './LFPBadge';
+export {
+  getTypeLook,
+  LFPBadgeEnabledAt,
+  LFPBadgeLanguage,
+  LFPBadgeMature,
+  LFPBadgeNewPlayers,
+  LFPBadgeTimezone,
+  LFPBadgeType,
+} from './badges';
+export { getCapacity, LFPBadge, LFPBadgePlayerSlots, type LFPBadgeProps } from './LFPBadge';
 export { LFPDescription } from './LFPDescription';

@@ -1,17 +1,38 @@
-import { comingSoon } from '../ComingSoonScreen';
+import { lazyScreen } from '../lazyScreen';
 import { defineScreens } from './defineScreens';
 
 export const listingScreens = defineScreens({
-  ASKING_TO_JOIN_DETAILS: { component: comingSoon('compass-outline', 'shared:terms.askingToJoin') },
-  ASKING_TO_JOIN_LIST: { component: comingSoon('compass-outline', 'shared:terms.askingToJoin') },
+  ASKING_TO_JOIN_DETAILS: {
+    component: lazyScreen(() =>
+      import('../../../lfp/requests/AskingToJoinDetails').then(code => code.AskingToJoinDetails),
+    ),
+  },
+  ASKING_TO_JOIN_LIST: {
+    component: lazyScreen(() =>
+      import('../../../lfp/requests/AskingToJoinList').then(code => code.AskingToJoinList),
+    ),
+  },
   CAMPAIGN_LFP_SETTINGS: {
     title: 'shared:terms.lookingForPlayers',
-    component: comingSoon('compass-outline'),
+    component: lazyScreen(() =>
+      import('../../../lfp/settings/CampaignLFPSettings').then(code => code.CampaignLFPSettings),
+    ),
   },
-  LOOKING_FOR_PLAYERS: { title: 'client:lookingForPlayers.title', component: comingSoon('compass-outline') },
-  LOOKING_FOR_PLAYERS_DETAILS: { component: comingSoon('compass-outline', 'shared:terms.lookingForPlayers') },
+  LOOKING_FOR_PLAYERS: {
+    title: 'client:lookingForPlayers.title',
+    component: lazyScreen(() =>
+      import('../../../lfp/browser/LookingForPlayers').then(code => code.LookingForPlayers),
+    ),
+  },
+  LOOKING_FOR_PLAYERS_DETAILS: {
+    component: lazyScreen(() =>
+      import('../../../lfp/details/LookingForPlayersDetails').then(code => code.LookingForPlayersDetails),
+    ),
+  },
   LOOKING_FOR_PLAYERS_FILTERS: {
     title: 'client:lookingForPlayers.filters.title',
-    component: comingSoon('funnel-outline'),
+    component: lazyScreen(() =>
+      import('../../../lfp/filters/LookingForPlayersFilters').then(code => code.LookingForPlayersFilters),
+    ),
   },
 });

@@ -1,0 +1,130 @@
+import { type ComponentProps, useCallback, useMemo, useState } from 'react';
+import { Animated, StyleSheet } from 'react-native';
+import emptySearch from '../../../common/assets/images/empty/search.png';
+import { useShouldShowAds } from '../../app/ads';
+import { isWeb } from '../../core/env';
+import { useTranslation } from '../../i18n';
+import { DataHandlerView } from '../../ui/data-handler';
+import { FlatList, RefreshControl, useIsLargeScreen, View } from '../../ui/kit';
+import { ListingCardShape } from '../card/ListingCardShape';
+import LookingForPlayersItem from '../card/LookingForPlayersItem';
+import { useLfpFilters } from '../filters/lfpFilters';
+import { type Cell, COLUMN_WIDTH, getCells, getColumns } from './grid';
+import { LookingForPlayersFiltersBar } from './LookingForPlayersFiltersBar';
+import { LookingForPlayersFooter } from './LookingForPlayersFooter';
+import { LookingForPlayersItemAd } from './LookingForPlayersItemAd';
+import { useFloatingBar } from './useFloatingBar';
+import { useListingSearch } from './useListingSearch';
+import { useLookingForPlayersHeader } from './useLookingForPlayersHeader';
+
+/** The library's wrapper forgets that rows have a type. */
+const AnimatedList = Animated.createAnimatedComponent(FlatList) as unknown as (
+  props: Omit<ComponentProps<typeof FlatList<Cell>>, 'onScroll'> & { onScroll?: unknown },
+) => React.ReactNode;
+
+/** On phones the cards fill their row. */
+const useGrid = () => {
+  const isLarge = useIsLargeScreen();
+  const [width, setWidth] = useState(0);
+  const { count, cardWidth } = width ? getColumns(width) : { count: 3, cardWidth: COLUMN_WIDTH };
+  return isLarge ? { columns: count, cardWidth, setWidth } : { columns: 1, cardWidth: undefined, setWidth };
+};
+
+/** Where users find campaigns that look for players. */
+export function LookingForPlayers() {
+  const { t } = useTranslation();
+  const [filters] = useLfpFilters();
+  const [search, setSearch] = useState('');
+  const { listings, isLoading, hasEnded, error, reset, refresh, loadMore } = useListingSearch(
+    search,
+    filters,
+  );
+  const { columns, cardWidth, setWidth } = useGrid();
+  const [barHeight, setBarHeight] = useState(0);
+  const { onScroll, translateY } = useFloatingBar();
+  const hasAds = useShouldShowAds();
+  const cells = useMemo(() => getCells(listings, hasAds), [listings, hasAds]);
+  useLookingForPlayersHeader(reset, isLoading);
+
+  const renderItem = useCallback(
+    ({ item: { listing } }: { item: Cell }) =>
+      listing ? (
+        <LookingForPlayersItem item={listing} width={cardWidth} />
+      ) : (
+        <LookingForPlayersItemAd width={cardWidth} />
+      ),
+    [cardWidth],
+  );
+  const Shapes = useCallback(
+    () => (
+      <View style={layout.shapes}>
+        {Array.from({ length: 2 * columns }, (_, place) => (
+          <ListingCardShape key={place} width={cardWidth} />
+        ))}
+      </View>
+    ),
+    [columns, cardWidth],
+  );
+
+  const bar = (
+    <LookingForPlayersFiltersBar
+      filters={filters}
+      onChangeSearch={setSearch}
+      onLayout={event => setBarHeight(event.nativeEvent.layout.height)}
+    />
+  );
+  const hasListings = listings.length > 0;
+  const belowBar = isWeb ? 0 : barHeight;
+  return (
+    <View flex level="3" onLayout={event => setWidth(event.nativeEvent.layout.width)}>
+      {isWeb && bar}
+      <View flex style={{ paddingTop: hasListings ? 0 : belowBar }}>
+        <DataHandlerView
+          data={!hasListings && isLoading ? undefined : listings}
+          meta={{ loading: isLoading, error }}
+          refetch={reset}
+          loadingView={Shapes}
+          customProps={{
+            emptyDrawing: emptySearch,
+            emptyTitle: t('client:lookingForPlayers.list.emptyTitle'),
+            emptyText: t('client:lookingForPlayers.list.emptyText'),
+            retryButtonText: t('client:lookingForPlayers.list.retry'),
+          }}
+        >
+          <AnimatedList
+            // The library does not let a list change its columns.
+            key={columns}
+            flex
+            data={cells}
+            renderItem={renderItem}
+            numColumns={columns}
+            initialNumToRender={4}
+            onEndReached={loadMore}
+            onEndReachedThreshold={0.1}
+            refreshControl={
+              isWeb ? undefined : (
+                <RefreshControl refreshing={isLoading} onRefresh={refresh} progressViewOffset={belowBar} />
+              )
+            }
+            ListFooterComponent={<LookingForPlayersFooter endReached={hasEnded} loading={isLoading} />}
+            contentContainerStyle={{
+              paddingTop: isWeb ? 6 : belowBar + 10,
+              paddingBottom: belowBar,
+            }}
+            {...(!isWeb && { onScroll, scrollEventThrottle: 16 })}
+          />
+        </DataHandlerView>
+      </View>
+      {!isWeb && (
+        <Animated.View style={[layout.floating, hasListings && { transform: [{ translateY }] }]}>
+          {bar}
+        </Animated.View>
+      )}
+    </View>
+  );
+}
+
+const layout = StyleSheet.create({
+  shapes: { flex: 1, alignSelf: 'stretch', flexDirection: 'row', flexWrap: 'wrap', paddingTop: 6 },
+  floating: { position: 'absolute', top: 0, left: 0, right: 0 },
+});

@@ -1,0 +1,75 @@
+import uniqBy from 'lodash/uniqBy';
+import type { callableLfpSearch, FoundListing } from '../../core/callables';
+import { LOAD_LFP_MAX } from '../../core/constants';
+
+type Question = Omit<Parameters<typeof callableLfpSearch>[0], 'skip' | 'limit'>;
+
+export interface SearchState {
+  listings: readonly FoundListing[];
+  isLoading: boolean;
+  /** There is nothing more to load. */
+  hasEnded: boolean;
+  error?: unknown;
+}
+
+interface Calls {
+  search: typeof callableLfpSearch;
+  onAnswer?: (question: Question, page: number) => void;
+  onFailure?: (error: unknown) => void;
+}
+
+/** The results of one search at a time, page by page. */
+export const createListingSearch = ({ search, onAnswer, onFailure }: Calls) => {
+  let state: SearchState = { listings: [], isLoading: false, hasEnded: false };
+  let question: Question = {};
+  /** Answers to an earlier question come too late. */
+  let round = 0;
+  const listeners = new Set<() => void>();
+
+  const change = (next: Partial<SearchState>) => {
+    state = { ...state, ...next };
+    for (const listener of [...listeners]) listener();
+  };
+
+  const load = async (skip: number) => {
+    const ownRound = round;
+    const asked = question;
+    change({ isLoading: true, error: undefined });
+    try {
+      const found = await search({ ...asked, skip, limit: LOAD_LFP_MAX });
+      if (ownRound !== round) return;
+      onAnswer?.(asked, Math.floor(skip / LOAD_LFP_MAX));
+      change({
+        // Listings may move up a place between two pages; the card that is shown stays where it is.
+        listings: uniqBy(skip ? [...state.listings, ...found] : found, 'key'),
+        isLoading: false,
+        hasEnded: found.length < LOAD_LFP_MAX,
+      });
+    } catch (error) {
+      if (ownRound !== round) return;
+      change({ listings: [], isLoading: false, hasEnded: true, error });
+      onFailure?.(error);
+    }
+  };
+
+  return {
+    read: () => state,
+    subscribe: (listener: () => void) => {
+      listeners.add(listener);
+      return () => void listeners.delete(listener);
+    },
+    /** Asks anew. The old results go at once, unless they are to stay until the answer is there. */
+    start: (next: Question, keepsListings = false) => {
+      round++;
+      question = next;
+      if (!keepsListings) change({ listings: [] });
+      return load(0);
+    },
+    loadMore: async () => {
+      if (!state.isLoading && !state.hasEnded) await load(state.listings.length);
+    },
+    stop: () => {
+      round++;
+    },
+  };
+};

@@ -1,0 +1,33 @@
+import { useCallback, useEffect, useState, useSyncExternalStore } from 'react';
+import { logEvent } from '../../core/analytics';
+import { callableLfpSearch } from '../../core/callables';
+import { catchUnknownError } from '../../core/errors';
+import { getLfpFilters, type StoredFilter } from '../filters/lfpFilters';
+import { getServerFilters } from '../filters/serverFilters';
+import { createListingSearch } from './createListingSearch';
+
+const createAppSearch = () =>
+  createListingSearch({
+    search: callableLfpSearch,
+    onAnswer: ({ search }, page) => logEvent('LFP_SEARCH', { search: !!search, page }),
+    onFailure: catchUnknownError('LookingForPlayers load'),
+  });
+
+/** Searches anew whenever the text or the stored filter changes. */
+export const useListingSearch = (text: string, filters: StoredFilter) => {
+  const [listings] = useState(createAppSearch);
+  const state = useSyncExternalStore(listings.subscribe, listings.read, listings.read);
+  const start = useCallback(
+    (keepsListings?: boolean) =>
+      void listings.start({ search: text, filters: getServerFilters(getLfpFilters()) }, keepsListings),
+    [listings, text],
+  );
+  useEffect(() => start(), [start, filters]);
+  useEffect(() => listings.stop, [listings]);
+  return {
+    ...state,
+    reset: useCallback(() => start(), [start]),
+    refresh: useCallback(() => start(true), [start]),
+    loadMore: useCallback(() => void listings.loadMore(), [listings]),
+  };
+};

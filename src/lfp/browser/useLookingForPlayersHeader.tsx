@@ -1,0 +1,50 @@
+import { DrawerActions, useNavigation } from '@react-navigation/native';
+import { useMemo } from 'react';
+import {
+  AdAwareHeader,
+  DrawerIcon,
+  HeaderLeftIcon,
+  HeaderRight,
+  HeaderTitle,
+} from '../../app/navigation/header';
+import useNavigationCustomOptions from '../../app/navigation/headerOptions';
+import { isWeb } from '../../core/env';
+import { useTranslation } from '../../i18n';
+import { useIsLargeScreen, useTheme } from '../../ui/kit';
+
+export const useLookingForPlayersHeader = (refresh: () => void, isLoading: boolean) => {
+  const { t } = useTranslation();
+  const theme = useTheme();
+  const drawer = useNavigation().getParent();
+  const isLarge = useIsLargeScreen();
+  const options = useMemo(
+    () => ({
+      header: () => (
+        <AdAwareHeader
+          ignorePadding={isWeb}
+          headerLeft={
+            !isLarge && (
+              <HeaderLeftIcon
+                icon={() => <DrawerIcon parentDrawer={drawer} />}
+                accessibilityLabel={t('client:template.header.menu')}
+                onPress={() => drawer?.dispatch(DrawerActions.openDrawer())}
+              />
+            )
+          }
+          headerTitle={<HeaderTitle title={t('client:lookingForPlayers.title')} />}
+          headerRight={
+            <HeaderRight
+              icon="refresh"
+              fill={isLoading ? theme.textDisabledColor : undefined}
+              accessibilityLabel={t('client:lookingForPlayers.list.refresh')}
+              disabled={isLoading}
+              onPress={refresh}
+            />
+          }
+        />
+      ),
+    }),
+    [t, theme, drawer, isLarge, refresh, isLoading],
+  );
+  useNavigationCustomOptions(options);
+};

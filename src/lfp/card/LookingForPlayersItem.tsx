@@ -1,0 +1,171 @@
+import { memo, useState } from 'react';
+import { StyleSheet, type ViewStyle } from 'react-native';
+import logo from '../../../common/assets/images/compact-white-logo.png';
+import { showInterstitialAd } from '../../app/ads';
+import type { FoundListing } from '../../core/callables';
+import { isWeb } from '../../core/env';
+import { getShadow } from '../../core/layout';
+import { useNavigation } from '../../core/navigation';
+import { useTranslation } from '../../i18n';
+import { AvatarUser } from '../../ui/avatar';
+import { FastImage, Image, LinearGradient, Text, TouchableOpacity, useTheme, View } from '../../ui/kit';
+import {
+  getTypeLook,
+  LFPBadgeMature,
+  LFPBadgeNewPlayers,
+  LFPBadgePlayerSlots,
+  LFPBadgeType,
+} from '../../ui/listings';
+import { getSince } from '../since';
+
+export type CardItem = Partial<Omit<FoundListing, 'membersCount'>> & { membersCount?: number | string };
+
+interface Props {
+  item: CardItem;
+  /** Fills its row when absent. */
+  width?: number;
+  /** Of a listing that is still being written: there is nothing to open. */
+  previewMode?: boolean;
+}
+
+/** Place and opacity of the ground: it starts slowly, so that the picture keeps its colours for longer. */
+const FADE = [
+  [0.4, '00'],
+  [0.58, '1F'],
+  [0.76, '80'],
+  [0.88, 'D9'],
+  [0.95, 'FF'],
+] as const;
+
+/** The offset of "(UTC+01:00) Amsterdam, Berlin, …". */
+export const getZone = (timezone?: string | null) => /\([^()]*\)/.exec(timezone ?? '')?.[0] ?? '';
+
+function Picture({ item }: { item: CardItem }) {
+  const theme = useTheme();
+  const ground = theme.backgroundBasicColor1;
+  return (
+    <View style={layout.picture}>
+      {item.avatarUrl ? (
+        <FastImage source={{ uri: item.avatarUrl }} style={StyleSheet.absoluteFill} resizeMode="cover" />
+      ) : (
+        <View
+          center
+          style={[
+            StyleSheet.absoluteFill,
+            layout.placeholder,
+            { backgroundColor: getTypeLook(item.type)?.color ?? theme.colorBasic700 },
+          ]}
+        >
+          <Image source={logo} tintColor={theme.backgroundBasicColor2} style={layout.logo} />
+        </View>
+      )}
+      <LinearGradient
+        colors={FADE.map(([, opacity]) => ground + opacity)}
+        locations={FADE.map(([place]) => place)}
+        style={StyleSheet.absoluteFill}
+      />
+      <View row align="flex-end" justify="space-between" style={layout.onPicture}>
+        <View style={[layout.ring, { backgroundColor: ground }]}>
+          <AvatarUser userId={item.owner} />
+        </View>
+        <View row style={layout.badges}>
+          {!!item.newPlayers && <LFPBadgeNewPlayers />}
+          {!!item.mature && <LFPBadgeMature />}
+          <LFPBadgePlayerSlots membersCount={item.membersCount} playerSlots={item.playerSlots} />
+        </View>
+      </View>
+    </View>
+  );
+}
+
+function Words({ item }: { item: CardItem }) {
+  const theme = useTheme();
+  return (
+    <View style={layout.body}>
+      <View row justify="space-between" style={layout.facts}>
+        <Text category="c1" appearance="hint" numberOfLines={1}>
+          {getSince(item.enabledAt)}
+        </Text>
+        <Text category="c1" appearance="hint" numberOfLines={1} style={layout.language}>
+          {[item.language, getZone(item.timezone)].filter(Boolean).join(' ')}
+        </Text>
+      </View>
+      <View row align="center" style={layout.title}>
+        <LFPBadgeType type={item.type} style={layout.type} />
+        <View flex>
+          <Text category="h6">{item.name}</Text>
+          {!!item.rpg && (
+            <Text
+              category="c2"
+              color={getTypeLook(item.type)?.inkColor ?? theme.textBasicColor}
+              numberOfLines={1}
+            >
+              {item.rpg}
+            </Text>
+          )}
+        </View>
+      </View>
+      <Text category="c1" numberOfLines={4} style={layout.description}>
+        {item.description}
+      </Text>
+    </View>
+  );
+}
+
+export function LookingForPlayersItem({ item, width, previewMode }: Props) {
+  const theme = useTheme();
+  useTranslation(); // the time since the listing is told in the app's language
+  const navigation = useNavigation();
+  const [isHovered, setHovered] = useState(false);
+  const { key: lfpId } = item;
+  const open = () =>
+    lfpId &&
+    showInterstitialAd(() =>
+      navigation.navigate('LOOKING_FOR_PLAYERS_DETAILS_STACK', {
+        screen: 'LOOKING_FOR_PLAYERS_DETAILS',
+        params: { lfpId },
+      }),
+    );
+  return (
+    <View
+      level="1"
+      onPointerEnter={() => setHovered(!previewMode)}
+      onPointerLeave={() => setHovered(false)}
+      style={[
+        layout.card,
+        !!width && { width },
+        getShadow(),
+        isHovered && layout.raised,
+        previewMode && { borderWidth: 1, borderColor: theme.borderBasicColor3 },
+      ]}
+    >
+      <TouchableOpacity activeOpacity={0.7} onPress={previewMode ? undefined : open} style={layout.touch}>
+        <Picture item={item} />
+        <Words item={item} />
+      </TouchableOpacity>
+    </View>
+  );
+}
+
+export default memo(LookingForPlayersItem);
+
+const raised: ViewStyle = isWeb ? { boxShadow: '0px 6px 18px 0px #00000026' } : {};
+
+const layout = StyleSheet.create({
+  // The columns of the listing browser count on its margins.
+  card: { margin: 10, borderRadius: 10, overflow: 'hidden' },
+  raised,
+  touch: { flexGrow: 1, borderRadius: 10, outlineOffset: -2 },
+  picture: { height: 190 },
+  placeholder: { paddingBottom: 40 },
+  logo: { width: 84, height: 96 },
+  onPicture: { position: 'absolute', left: 12, right: 12, bottom: 0 },
+  ring: { padding: 2, borderRadius: 24 },
+  badges: { gap: 6 },
+  body: { paddingHorizontal: 14, paddingTop: 8, paddingBottom: 16 },
+  facts: { gap: 12 },
+  language: { flexShrink: 1 },
+  title: { gap: 10, marginTop: 8 },
+  type: { width: 32, height: 32 },
+  description: { marginTop: 8, lineHeight: 19 },
+});

@@ -1,0 +1,78 @@
+import { StyleSheet } from 'react-native';
+import type { Listing } from '../../data/app';
+import { useTranslation } from '../../i18n';
+import { HR, Text, View } from '../../ui/kit';
+import {
+  getCapacity,
+  LFPBadgeEnabledAt,
+  LFPBadgeLanguage,
+  LFPBadgeMature,
+  LFPBadgeNewPlayers,
+  LFPBadgePlayerSlots,
+  LFPBadgeTimezone,
+  LFPBadgeType,
+} from '../../ui/listings';
+import { useLfpTypeOptions } from '../options';
+import { getSince } from '../since';
+import { FactRow, HighlightBadge } from './pieces';
+
+/** All that a listing says about its campaign. */
+export function ListingFacts({ lfp }: { lfp: Listing }) {
+  const { t } = useTranslation();
+  const say = (name: string) => t(`client:lookingForPlayers.${name}`);
+  const type = useLfpTypeOptions().find(({ value }) => value === lfp.type);
+  return (
+    <>
+      <View row style={layout.tiles}>
+        <HighlightBadge
+          title={say('fields.campaignType')}
+          value={type?.label ?? ''}
+          Badge={<LFPBadgeType type={lfp.type} />}
+        />
+        <HighlightBadge
+          title={say('fields.playersSlots')}
+          value={`${lfp.membersCount ?? 1}/${getCapacity(lfp.playerSlots)}`}
+          Badge={<LFPBadgePlayerSlots iconOnly />}
+        />
+        <HighlightBadge
+          title={say('fields.language')}
+          value={lfp.language ?? ''}
+          Badge={<LFPBadgeLanguage />}
+        />
+      </View>
+      <Text category="h6" accessibilityRole="header">
+        {say('fields.description').toUpperCase()}
+      </Text>
+      <Text category="c1" selectable style={layout.description}>
+        {lfp.description}
+      </Text>
+      <HR marginHorizontal={0} marginVertical={12} />
+      <FactRow title={say('fields.started')} value={getSince(lfp.enabledAt)} Badge={<LFPBadgeEnabledAt />} />
+      <FactRow
+        title={say('fields.timeZone')}
+        value={lfp.timezone || t('shared:common.notSpecified')}
+        Badge={<LFPBadgeTimezone />}
+      />
+      {!!lfp.mature && (
+        <FactRow
+          title={say('fields.matureDarkSensitive')}
+          value={say('edit.matureDescription')}
+          Badge={<LFPBadgeMature />}
+        />
+      )}
+      {!!lfp.newPlayers && (
+        <FactRow
+          title={say('fields.beginnersWelcome')}
+          value={say('edit.beginnersWelcomeDescription')}
+          Badge={<LFPBadgeNewPlayers />}
+        />
+      )}
+      <HR marginHorizontal={0} marginVertical={12} />
+    </>
+  );
+}
+
+const layout = StyleSheet.create({
+  tiles: { gap: 8, marginTop: 16, marginBottom: 24 },
+  description: { marginTop: 4, lineHeight: 20 },
+});

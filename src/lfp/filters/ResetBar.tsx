@@ -1,0 +1,53 @@
+import { Animated, StyleSheet } from 'react-native';
+import { getShadow } from '../../core/layout';
+import { useTranslation } from '../../i18n';
+import { Button, Text, useTheme, View } from '../../ui/kit';
+import { isMotionReduced, useClosedAfterDelay, useFlagAnimation } from '../../ui/theme/motion';
+
+const SLIDE_MS = 500;
+const HIDDEN = 120;
+
+interface Props {
+  visible: boolean;
+  onReset: () => void;
+  onApply: () => void;
+}
+
+/** Comes up from below once the filters are no longer the ones that everybody begins with. */
+export function ResetBar({ visible, onReset, onApply }: Props) {
+  const { t } = useTranslation();
+  const theme = useTheme();
+  const way = useFlagAnimation(visible, SLIDE_MS);
+  if (useClosedAfterDelay(visible, SLIDE_MS)) return null;
+  const look = isMotionReduced()
+    ? { opacity: way }
+    : {
+        transform: [{ translateY: way.interpolate({ inputRange: [0, 1], outputRange: [HIDDEN, 0] }) }],
+      };
+  return (
+    <Animated.View style={[layout.place, look]}>
+      <View
+        level="1"
+        row
+        align="center"
+        style={[layout.bar, getShadow(), { borderColor: theme.backgroundBasicColor4 }]}
+      >
+        <Text category="c1" style={layout.text}>
+          {t('client:lookingForPlayers.filters.madeChanges')}
+        </Text>
+        <Button size="tiny" status="warning" appearance="outline" onPress={onReset}>
+          {t('client:sheetTemplate.reset')}
+        </Button>
+        <Button size="tiny" status="info" onPress={onApply}>
+          {t('shared:common.apply').toUpperCase()}
+        </Button>
+      </View>
+    </Animated.View>
+  );
+}
+
+const layout = StyleSheet.create({
+  place: { position: 'absolute', left: 8, right: 8, bottom: 8 },
+  bar: { padding: 12, gap: 8, borderWidth: 1, borderRadius: 12 },
+  text: { flex: 1 },
+});

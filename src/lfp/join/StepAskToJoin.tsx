@@ -1,0 +1,74 @@
+import { useState } from 'react';
+import { StyleSheet } from 'react-native';
+import { logEvent } from '../../core/analytics';
+import { callableLfpAskToJoin } from '../../core/callables';
+import { type CantAskToJoinReason, FIELD_LIMITS, LFP_MAX_ASKING_TO_JOIN } from '../../core/constants';
+import { Toast } from '../../core/toast';
+import { useTranslation } from '../../i18n';
+import { Button, Input, Text, View } from '../../ui/kit';
+import { useCall } from '../useCall';
+import { StepText } from './pieces';
+
+const REASONS: Record<CantAskToJoinReason, string> = {
+  OWNER: 'client:lookingForPlayers.askToJoin.youAreTheOwner',
+  PLAYER: 'client:lookingForPlayers.askToJoin.alreadyMember',
+  MAX_REACHED: 'client:lookingForPlayers.askToJoin.atjLimitReached',
+};
+
+/** From here on the limit is near enough to be counted down. */
+const COUNTED_FROM = FIELD_LIMITS.ASKING_TO_JOIN_WHY - 100;
+
+function AskForm({ lfpId }: { lfpId: string }) {
+  const { t } = useTranslation();
+  const [why, setWhy] = useState('');
+  const [isBusy, run] = useCall('StepAskToJoin send');
+  const send = () =>
+    run(
+      () => callableLfpAskToJoin({ lfpId, why }),
+      () => {
+        logEvent('ASK_TO_JOIN_ASKED');
+        Toast.success(t('client:lookingForPlayers.askToJoin.requestSent'));
+      },
+    );
+  return (
+    <>
+      <Text category="p2">{t('client:lookingForPlayers.askingToJoinSteps.stepAskToJoin')}</Text>
+      <View row align="flex-end" overflowVisible style={layout.row}>
+        <View flex>
+          <Input
+            accessibilityLabel={t('client:lookingForPlayers.askingToJoinSteps.stepAskToJoin')}
+            multiline
+            dynamicHeight
+            maxNumberOfLines={3}
+            maxLength={FIELD_LIMITS.ASKING_TO_JOIN_WHY}
+            hideRemainingChars={why.length < COUNTED_FROM}
+            disabled={isBusy}
+            value={why}
+            onChangeText={setWhy}
+          />
+        </View>
+        <Button
+          size="tiny"
+          status="info"
+          loading={isBusy}
+          disabled={isBusy}
+          onPress={() => void send()}
+          style={layout.send}
+        >
+          {t('shared:common.send').toUpperCase()}
+        </Button>
+      </View>
+    </>
+  );
+}
+
+export function StepAskToJoin({ lfpId, reason }: { lfpId: string; reason?: CantAskToJoinReason }) {
+  const { t } = useTranslation();
+  if (!reason) return <AskForm lfpId={lfpId} />;
+  return <StepText>{t(REASONS[reason], { maxAtj: LFP_MAX_ASKING_TO_JOIN })}</StepText>;
+}
+
+const layout = StyleSheet.create({
+  row: { gap: 10 },
+  send: { minHeight: 44, paddingHorizontal: 14 },
+});

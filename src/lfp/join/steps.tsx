@@ -1,0 +1,136 @@
+import type { ReactNode } from 'react';
+import { StyleSheet } from 'react-native';
+import { logEvent } from '../../core/analytics';
+import { callableLfpAckAskToJoin, callableLfpCancelAskToJoin } from '../../core/callables';
+import { LFP_DONE_WAIT_MINUTES } from '../../core/constants';
+import { useNavigation } from '../../core/navigation';
+import { Toast } from '../../core/toast';
+import type { JoinRequest } from '../../data/app';
+import { useTranslation } from '../../i18n';
+import { getAtjDoneEndAt } from '../../messaging/listings/rules';
+import { Button, TimerText } from '../../ui/kit';
+import { confirm } from '../../ui/modal';
+import { useCall } from '../useCall';
+import { ReplyText, StepText } from './pieces';
+
+const useStepText = () => {
+  const { t } = useTranslation();
+  return (name: string, values?: Record<string, ReactNode>) =>
+    t(`client:lookingForPlayers.askingToJoinSteps.${name}`, values as never);
+};
+
+export function StepAskedToJoin({ atjId }: { atjId: string }) {
+  const { t } = useTranslation();
+  const say = useStepText();
+  const [isBusy, run] = useCall('StepAskedToJoin cancel');
+  const cancel = () =>
+    run(
+      () => callableLfpCancelAskToJoin({ atjId }),
+      () => {
+        logEvent('ASK_TO_JOIN_CANCELED');
+        Toast.success(t('client:lookingForPlayers.cancelRequest.canceled'));
+      },
+      // The next step is on its way.
+      { staysBusy: true },
+    );
+  const ask = () =>
+    confirm({
+      title: t('client:lookingForPlayers.cancelRequest.title'),
+      message: t('client:lookingForPlayers.cancelRequest.message', {
+        hours: Math.ceil(LFP_DONE_WAIT_MINUTES / 60),
+      }),
+      confirmText: t('client:lookingForPlayers.cancelRequest.confirm'),
+      cancelText: t('client:lookingForPlayers.cancelRequest.cancel'),
+      onConfirm: () => void cancel(),
+    });
+  return (
+    <>
+      <StepText>{say('stepAskedToJoin')}</StepText>
+      <Button
+        size="tiny"
+        status="danger"
+        appearance="outline"
+        loading={isBusy}
+        disabled={isBusy}
+        onPress={ask}
+        style={layout.action}
+      >
+        {say('cancelRequest')}
+      </Button>
+    </>
+  );
+}
+
+/** The user has seen the outcome. */
+function OkButton({ atjId }: { atjId: string }) {
+  const { t } = useTranslation();
+  const navigation = useNavigation();
+  const [isBusy, run] = useCall('LFPWorkflow acknowledge');
+  const acknowledge = () =>
+    run(
+      () => callableLfpAckAskToJoin({ atjId }),
+      () => {
+        logEvent('ASK_TO_JOIN_ACKED');
+        navigation.goBack();
+      },
+    );
+  return (
+    <Button
+      size="tiny"
+      status="info"
+      icon="checkmark-outline"
+      loading={isBusy}
+      disabled={isBusy}
+      onPress={() => void acknowledge()}
+      style={layout.action}
+    >
+      {t('shared:common.ok')}
+    </Button>
+  );
+}
+
+export function StepAccepted({ atjId, reply }: { atjId: string; reply?: string }) {
+  const say = useStepText();
+  return (
+    <>
+      <StepText>{say('stepAccepted')}</StepText>
+      <ReplyText reply={reply} />
+      <OkButton atjId={atjId} />
+    </>
+  );
+}
+
+export function StepRejected({ atjId, reply }: { atjId: string; reply?: string }) {
+  const say = useStepText();
+  return (
+    <>
+      <StepText>{say(reply ? 'stepRejectedWithReason' : 'stepRejectedNoReason')}</StepText>
+      <ReplyText reply={reply} />
+      <OkButton atjId={atjId} />
+    </>
+  );
+}
+
+export function StepUnlisted({ atjId }: { atjId: string }) {
+  return (
+    <>
+      <StepText>{useStepText()('stepUnlisted')}</StepText>
+      <OkButton atjId={atjId} />
+    </>
+  );
+}
+
+function Wait({ text, askingToJoin }: { text: string; askingToJoin: JoinRequest }) {
+  const say = useStepText();
+  const end = getAtjDoneEndAt(askingToJoin);
+  return <StepText>{say(text, { timer: <TimerText category="p2" date={end || 0} /> })}</StepText>;
+}
+
+export const StepCanceled = (props: { askingToJoin: JoinRequest }) => <Wait text="stepCanceled" {...props} />;
+export const StepAcked = (props: { askingToJoin: JoinRequest }) => <Wait text="stepAcked" {...props} />;
+
+export const StepBlocked = () => <StepText>{useStepText()('stepBlocked')}</StepText>;
+
+const layout = StyleSheet.create({
+  action: { alignSelf: 'center', minHeight: 32, paddingHorizontal: 16 },
+});

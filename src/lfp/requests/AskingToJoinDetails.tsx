@@ -1,0 +1,83 @@
+import { useState } from 'react';
+import { StyleSheet } from 'react-native';
+import { useHeaderTitleOptions } from '../../app/navigation/headerOptions';
+import { FIELD_LIMITS } from '../../core/constants';
+import { isIOS } from '../../core/env';
+import { useNavigation } from '../../core/navigation';
+import type { ScreenProps } from '../../core/routes';
+import { useAskedToJoin, useCampaign } from '../../data/app';
+import { useTranslation } from '../../i18n';
+import { Input, KeyboardAvoidingView, Screen, ScrollView, Spinner, useTheme, View } from '../../ui/kit';
+import { RequestCard } from './RequestCard';
+import { ReviewButtons } from './ReviewButtons';
+import { useReview } from './useReview';
+
+/** From here on the limit is near enough to be counted down. */
+const COUNTED_FROM = FIELD_LIMITS.ASKING_TO_JOIN_REPLY - 100;
+
+/** An answered request leaves this device, and the screen goes on showing what it was about. */
+const useLastSeen = <T,>(value: T | undefined) => {
+  const [seen, setSeen] = useState(value);
+  if (value !== undefined && value !== seen) setSeen(value);
+  return value ?? seen;
+};
+
+/** One request to join, with room for a word to who asks. */
+export function AskingToJoinDetails({ route }: ScreenProps<'ASKING_TO_JOIN_DETAILS'>) {
+  const { t } = useTranslation();
+  const theme = useTheme();
+  const navigation = useNavigation();
+  const [{ atjId, campaignId }] = useState(route.params);
+  const [found, meta] = useAskedToJoin(atjId);
+  const request = useLastSeen(found);
+  const [campaign] = useCampaign(campaignId);
+  useHeaderTitleOptions(campaign?.name, t('shared:terms.askingToJoin'));
+  const [reply, setReply] = useState('');
+  const [isBusy, review] = useReview(navigation.goBack);
+  const hint = t('client:lookingForPlayers.askedToJoin.leaveAMessage');
+
+  return (
+    <Screen level="2">
+      <KeyboardAvoidingView flex enabled={isIOS} behavior="padding">
+        <ScrollView flex contentContainerStyle={layout.content}>
+          {(request || !meta.loading) && <RequestCard request={request} />}
+        </ScrollView>
+        <View
+          level="1"
+          row
+          align="flex-end"
+          style={[layout.bar, { borderColor: theme.backgroundBasicColor4 }]}
+        >
+          <View flex>
+            <Input
+              accessibilityLabel={hint}
+              placeholder={hint}
+              multiline
+              dynamicHeight
+              maxNumberOfLines={4}
+              maxLength={FIELD_LIMITS.ASKING_TO_JOIN_REPLY}
+              hideRemainingChars={reply.length < COUNTED_FROM}
+              disabled={isBusy}
+              value={reply}
+              onChangeText={setReply}
+            />
+          </View>
+          {isBusy ? (
+            <View center style={layout.busy}>
+              <Spinner size="tiny" />
+            </View>
+          ) : (
+            <ReviewButtons onReview={accept => void review({ atjId, reply, accept })} />
+          )}
+        </View>
+      </KeyboardAvoidingView>
+    </Screen>
+  );
+}
+
+const layout = StyleSheet.create({
+  content: { padding: 12 },
+  bar: { padding: 10, gap: 10, borderTopWidth: 1 },
+  // As large as the buttons that it stands for.
+  busy: { width: 98, height: 44 },
+});
