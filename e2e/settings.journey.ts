@@ -89,3 +89,37 @@ test('a user edits the profile, says their age, takes a new password and writes 
     }),
   ]);
 });
+
+test('who came with Google makes a password of their own, and leaves for good', async () => {
+  const gina = await world.join('gina', { viewport: DESKTOP });
+  const { button, fill, says } = controls(gina);
+  await gina.open('/');
+  await button('Google').click();
+  await button('Anna').click();
+  await fill('Nickname', 'Gina');
+  await fill('Username', 'gina');
+  await gina.page.getByRole('checkbox').click();
+  await button('CONFIRM').click();
+  await gina.page.waitForURL('**/welcome');
+
+  await gina.open('/settings');
+  await says('ACCOUNT SETTINGS');
+  expect(await button('Change Password').count()).toBe(0);
+  await button('Edit Profile').click();
+  await fill('New Password', 'mine alone');
+  await fill('Confirm New Password', 'mine alone');
+  await gina.photograph('password');
+  await button('SAVE').click();
+  await button('Anna').click();
+  await says('Profile Updated');
+  await button('Change Password').waitFor();
+
+  await button('Edit Profile').click();
+  await button('DELETE ACCOUNT').click();
+  await button('I WANT TO DELETE MY ACCOUNT').click();
+  await gina.photograph('deletion');
+  await button('Delete').click();
+  await says('Account Deleted');
+  await button('LOGIN').waitFor();
+  expect(gina.errors).toEqual([]);
+});

@@ -3,7 +3,7 @@ import type { HostData } from '../hostData';
 import { findUserId } from '../operations/account/usernames';
 import { setBanned, setSupporter, setTranslator } from '../operations/standing';
 import { getPrivateUser, getUser } from '../operations/users';
-import { translation } from './translation';
+import { offerTranslation } from './translation';
 
 /** The command cannot be carried out as given; the message is written for the host. */
 export class CommandError extends Error {}
@@ -105,7 +105,17 @@ export const COMMANDS: Record<string, Command> = {
       return [isOn ? `${who} is a translator now.` : `${who} is no translator any more.`];
     },
   },
-  translation,
+  translation: {
+    usage: 'language name folder',
+    help: 'offers translators the texts of a folder that is built as src/i18n/en',
+    run: async ({ cloud }, [languageId = '', name = '', folder = '']) => {
+      if (!/^[\w-]{2,20}$/.test(languageId) || !name)
+        throw new CommandError('Name the language by its id and its name, such as: de Deutsch texts/de');
+      const progress = await offerTranslation(cloud, { languageId, name, folder });
+      if (progress === undefined) throw new CommandError(`There are no texts in "${folder}".`);
+      return [`Translators can try ${name} now; ${progress}% of its texts are there.`];
+    },
+  },
   ban: {
     usage: 'user',
     help: 'closes the app to a user, who is signed out at once',

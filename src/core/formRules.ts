@@ -68,8 +68,7 @@ export const USER_EDIT_PROFILE: Constraints = {
 
 export const CHANGE_PASSWORD: Constraints = {
   currentPassword: required,
-  // The sign-in takes no other passwords.
-  newPassword: { presence, ...PASSWORD },
+  newPassword: required,
   confirmNewPassword: { presence, ...sameAs('newPassword') },
 };
 

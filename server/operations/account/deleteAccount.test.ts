@@ -15,7 +15,7 @@ const findInFolder = (...texts: string[]) => {
   return texts.filter(text => contents.some(content => content.includes(text)));
 };
 
-test('a deleted account leaves nothing private in the folder, and of who is banned the closed account', async () => {
+test('a deleted account leaves nothing private in the folder, and of who is banned the account', async () => {
   await join('vera', 'walt');
   const address = 'vera@example.org';
   const phoneNumber = '+15550001234';

@@ -31,7 +31,7 @@ export const saveTranslation = async (
   name: string,
   texts: CatalogIndex,
 ) => {
-  const [all, done] = countTexts(english, texts as Catalog);
+  const [all, done] = countTexts(english, texts);
   const translation: Translation = {
     name,
     progress: Math.floor((100 * done) / all),

@@ -37,11 +37,14 @@ const getProof = async (providerId: string): Promise<Proof> => {
   return { credential: await (isIOS ? getAppleCredentialsIOS() : getAppleCredentialsAndroid()) };
 };
 
-const prove = async ({ providerId }: AuthProvider, use: (credential: AuthCredential) => Promise<unknown>) => {
+const prove = async (
+  { providerId }: AuthProvider,
+  takeOver: (credential: AuthCredential) => Promise<unknown>,
+) => {
   const { credential, email } = await getProof(providerId);
   if (!credential) return false;
   try {
-    await use(credential);
+    await takeOver(credential);
     return true;
   } catch (error) {
     // By the address the user is told of the other ways into the account.

@@ -2,13 +2,16 @@ import { EmailAuthProvider, reauthenticateWithCredential, updatePassword } from 
 import { useState } from 'react';
 import { logEvent } from '../../core/analytics';
 import firebase from '../../core/cloud';
-import { CHANGE_PASSWORD } from '../../core/formRules';
+import { CHANGE_PASSWORD, PASSWORD } from '../../core/formRules';
 import { useNavigation } from '../../core/navigation';
 import { handleServerError } from '../../core/serverErrors';
 import { Toast } from '../../core/toast';
 import { useTranslation } from '../../i18n';
 import { Form, Screen } from '../../ui/kit';
 import { NEW_PASSWORD_INPUT } from './passwordInput';
+
+/** The sign-in takes no other passwords, so none may be chosen here. */
+const constraints = { ...CHANGE_PASSWORD, newPassword: { ...CHANGE_PASSWORD.newPassword, ...PASSWORD } };
 
 type Values = Partial<Record<'currentPassword' | 'newPassword' | 'confirmNewPassword', string>>;
 
@@ -40,7 +43,7 @@ export function UserChangePassword() {
 
   return (
     <Screen>
-      <Form validateFields={CHANGE_PASSWORD} onSubmit={onSubmit} contentPadding={20}>
+      <Form validateFields={constraints} onSubmit={onSubmit} contentPadding={20}>
         <Form.Password
           field="currentPassword"
           label={say('currentPassword')}

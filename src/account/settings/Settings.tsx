@@ -1,3 +1,4 @@
+import { useIsFocused } from '@react-navigation/native';
 import { StyleSheet } from 'react-native';
 import logoutPicture from '../../../common/assets/images/menu/logout.png';
 import { logout } from '../../app/logout/logout';
@@ -28,6 +29,7 @@ const confirmLogout = (say: (key: string) => string) =>
 export function Settings() {
   const { t } = useTranslation();
   const navigation = useNavigation();
+  useIsFocused(); // draws again for who comes back with a new password
   const requiresPhone = useRequirePhoneToEnableLfp();
   const say = (key: string) => t(`client:settings.app.${key}`);
   return (

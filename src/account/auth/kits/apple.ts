@@ -10,7 +10,7 @@ const CANCELLED: readonly unknown[] = [appleAuth.Error.UNKNOWN, appleAuth.Error.
 const createCredential = (idToken?: string | null, rawNonce?: string) =>
   new OAuthProvider('apple.com').credential({ idToken: idToken ?? undefined, rawNonce });
 
-export const checkAppleSignIn = () => isIOS || !!appleAuthAndroid.isSupported;
+export const checkAppleSignIn = () => isIOS || appleAuthAndroid.isSupported;
 
 /** Nothing when the system does not vouch for the person. */
 export const getAppleCredentialsIOS = async () => {
