@@ -12,7 +12,12 @@ declare const zundMessaging: MessagingTools;
 const world = await startWorld();
 
 const present: User[] = [];
-afterEach(() => Promise.all(present.splice(0).map(user => user.close())));
+afterEach(async ({ task }) => {
+  const users = present.splice(0);
+  // What everybody saw when something did not come.
+  if (task.result?.state === 'fail') await Promise.all(users.map(user => user.photograph('failed')));
+  await Promise.all(users.map(user => user.close()));
+});
 
 /** A player who has opened a campaign's chat. */
 const join = async (campaignId: string, name: string, options?: Parameters<typeof world.join>[1]) => {
@@ -32,28 +37,42 @@ const read = ({ row }: Pick<ReturnType<typeof inChat>, 'row'>, pattern: RegExp) 
     .allInnerTexts()
     .then(texts => texts.map(text => pattern.exec(text)?.[0]));
 
+/** What a script, or a field that takes the focus, could move towards the closed drawer. */
+const moveSideways = ({ page }: User) =>
+  page.evaluate(() =>
+    Array.from(document.querySelectorAll('*')).flatMap(element => {
+      if (element.clientWidth < innerWidth) return [];
+      element.scrollLeft = 100;
+      return element.scrollLeft ? [element.outerHTML.slice(0, 200)] : [];
+    }),
+  );
+
+/** The whole name: a single digit also stands in the time of a message. */
+const rolled = (result: string) => ({ name: new RegExp(`^🎲\\s${result}$`) });
+
 test('two people play an evening, one with a phone, the other at a desk', async () => {
   const ids = [await createAccount(world, 'anna'), await createAccount(world, 'ben')] as const;
   const id = await createCampaign(world, 'The Sunken Crown', ...ids);
   await createCharacter(world, id, { name: 'Vesper', players: { [ids[1]]: true } });
   const [anna, ben] = await Promise.all([join(id, 'anna'), join(id, 'ben', { viewport: DESKTOP })]);
   await anna.page.getByText('1 other member online').waitFor();
+  expect(await moveSideways(anna)).toEqual([]);
 
   await anna.speakAs('GM');
   await anna.write('Rain runs down the gate.');
   await ben.row('Rain runs').getByText('GM').waitFor();
+  await anna.speakAsNew('The Ferryman');
+  await anna.write('Who goes there?');
+  await ben.row('Who goes').getByText('The Ferryman').waitFor();
   await ben.speakAs('Vesper');
   await ben.write('I listen. //2d1+3//');
   await anna.row('I listen.').getByText('Vesper').waitFor();
-  await anna.row('I listen.').getByRole('button', { name: '5' }).waitFor();
+  await anna.row('I listen.').getByRole('button', rolled('5')).waitFor();
 
   await ben.press('Roll dice');
   await ben.press('d20');
   await ben.page.getByRole('button', { name: 'Roll dice' }).last().click();
-  await anna
-    .row(/^Vesper|^\W*\d+\W*$/)
-    .last()
-    .waitFor();
+  await anna.page.getByRole('listitem').getByRole('button', rolled('\\d+')).nth(1).waitFor();
   await ben.page.evaluate(
     campaignId =>
       zundMessaging
@@ -62,13 +81,12 @@ test('two people play an evening, one with a phone, the other at a desk', async 
     id,
   );
   await ben.write('I swing #axe#');
-  await anna.row('I swing').getByRole('button', { name: '7' }).waitFor();
+  await anna.row('I swing').getByRole('button', rolled('7')).waitFor();
 
   await ben.speakAs('Me');
   await ben.write('Helo <Anna>');
   await ben.isSent('Helo <Anna>');
-  await ben.choose('Helo <Anna>', 'Edit Message');
-  await ben.write('Hello <Anna>');
+  await ben.edit('Helo <Anna>', 'Hello <Anna>');
   await anna.row('Hello <Anna>').getByLabel('Edited').waitFor();
   await ben.choose('Hello <Anna>', 'Delete Message');
   await ben.press('Delete');
@@ -81,9 +99,19 @@ test('two people play an evening, one with a phone, the other at a desk', async 
   await (await choosing).setFiles(picture);
   await anna.press('Turn');
   await anna.press('SAVE');
-  await ben.page.getByRole('button', { name: 'Picture' }).waitFor();
+  await ben.page.getByRole('listitem').getByRole('button', { name: 'Picture' }).waitFor();
   await Promise.all([anna.photograph('evening'), ben.photograph('evening')]);
+  // The refusal below leaves one in the console.
   expect([anna.errors, ben.errors]).toEqual([[], []]);
+
+  world.server.test.operations.sendMessage = {
+    refuse: { code: 'permission-denied', message: 'zund/sendMessage/notAllowed' },
+  };
+  await anna.write('The gate opens.');
+  await anna.row('The gate opens.').getByRole('button', { name: 'Error sending message' }).click();
+  world.server.test.operations = {};
+  await anna.page.getByText('Resend Message').click();
+  await ben.row('The gate opens.').waitFor();
 });
 
 test('what was written offline survives a reload and arrives in the order typed', async () => {

@@ -15,6 +15,7 @@ import {
   useRef,
 } from 'react';
 import { StyleSheet, View, type ViewProps } from 'react-native';
+import { isWeb } from '../../core/env';
 import { layers } from '../../platform/layers';
 import { useTheme } from '../../ui/theme/ThemeProvider';
 import { DrawerIconContext } from './drawerIcon';
@@ -71,26 +72,31 @@ function DrawerNavigator({ children, screenOptions, drawerIcon, drawerRole, draw
   };
   return (
     <DrawerIconContext.Provider value={drawerIcon}>
-      <Library.Navigator
-        {...rest}
-        UNSTABLE_router={guardRouter}
-        screenOptions={screenOptions}
-        drawerContent={drawDrawer}
-      >
-        {Children.toArray(children).map(
-          child =>
-            isValidElement<ScreenProps<Options>>(child) && (
-              <LibraryScreen
-                key={child.key}
-                {...getEvaluatedScreenProps(child.props, screenOptions, undefined, theme)}
-              />
-            ),
-        )}
-      </Library.Navigator>
+      <View style={[styles.frame, CLIPPED]}>
+        <Library.Navigator
+          {...rest}
+          UNSTABLE_router={guardRouter}
+          screenOptions={screenOptions}
+          drawerContent={drawDrawer}
+        >
+          {Children.toArray(children).map(
+            child =>
+              isValidElement<ScreenProps<Options>>(child) && (
+                <LibraryScreen
+                  key={child.key}
+                  {...getEvaluatedScreenProps(child.props, screenOptions, undefined, theme)}
+                />
+              ),
+          )}
+        </Library.Navigator>
+      </View>
     </DrawerIconContext.Provider>
   );
 }
 
 export const createDrawerNavigator = () => ({ Screen, Navigator: DrawerNavigator });
 
-const styles = StyleSheet.create({ part: { flex: 1, outlineWidth: 0 } });
+/** What is merely hidden can be scrolled to: a closed drawer would come in when something in it is brought into view. */
+const CLIPPED = isWeb && ({ overflow: 'clip' } as object);
+
+const styles = StyleSheet.create({ frame: { flex: 1 }, part: { flex: 1, outlineWidth: 0 } });

@@ -8,18 +8,17 @@ import { ChatGone } from './ChatGone';
 import { useChatHeader } from './header/useChatHeader';
 import { useNewContactRow } from './newContact';
 import { useChatState } from './useChatState';
-import { useIsCovered, useShownChat } from './useShownChat';
+import { useShownChat } from './useShownChat';
 
 /** One campaign or private chat. The chat may change while the screen stays: its list and its input are then new ones. */
 export function Chat({ route }: ScreenProps<'CHAT'>) {
   const chatId = useShownChat(route.params);
   const state = useChatState(chatId);
   const [draft, { loading: isDraftLoading }, saveDraft] = useChatDataRecoveredMessage(chatId);
-  const isCovered = useIsCovered(chatId);
   useChatHeader(chatId, state);
   useNewContactRow(chatId, state);
 
-  const isReady = !!chatId && !isCovered && !state.isLoading && !isDraftLoading;
+  const isReady = !!chatId && !state.isLoading && !isDraftLoading;
   if (!isReady) {
     return (
       <View flex level="2">

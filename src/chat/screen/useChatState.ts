@@ -14,7 +14,8 @@ export const useChatState = (chatId: string | undefined) => {
   const [record, { loading: isRecordLoading }] = useUserCampaign(chatId);
   const isPrivate = checkPrivateChat(chatId);
   // A device that still loads the user's chats may yet hear of this one.
-  const isNewContact = isPrivate && !isRecordLoading && !isListLoading && !record;
+  const isRecordKnown = !isRecordLoading && !isListLoading;
+  const isNewContact = isPrivate && isRecordKnown && !record;
   const [contact, { loading: isContactLoading }] = useUser(
     isNewContact && contactIdFromPrivateChatId(me, chatId),
     true,
@@ -31,7 +32,7 @@ export const useChatState = (chatId: string | undefined) => {
   );
   return {
     campaign,
-    isLoading: isCampaignLoading,
+    isLoading: isCampaignLoading || (isPrivate && !campaign && !isRecordKnown),
     isPrivate,
     isNewContact,
     isContactDeleted: isPrivate && record?.userStatus === USER_CAMPAIGN_STATUS.CONTACT_DELETED,

@@ -1,4 +1,4 @@
-import { useEffect, useLayoutEffect, useState } from 'react';
+import { useEffect, useLayoutEffect } from 'react';
 import { host } from '../../core/host';
 import type { ScreenProps } from '../../core/routes';
 import { useUserId } from '../../core/store';
@@ -11,8 +11,6 @@ import {
 } from '../../core/syncData';
 import { updateCampaignLastActiveAt } from '../../messaging/chats/campaigns';
 import { getChatCampaignId } from './getChatCampaignId';
-
-const COVER_TIME = 200;
 
 /** The chat that was chosen last, else that of the route. Tells the other screens while it has the focus. */
 export const useShownChat = (params: ScreenProps<'CHAT'>['route']['params'] | undefined) => {
@@ -35,14 +33,4 @@ export const useShownChat = (params: ScreenProps<'CHAT'>['route']['params'] | un
     else clearSyncData(ROUTE_SELECTED_CAMPAIGN);
   }, [chatId, hasFocus]);
   return chatId;
-};
-
-/** True for a moment after each change of the chat, from its first drawing on. */
-export const useIsCovered = (chatId: string | undefined) => {
-  const [shown, setShown] = useState<string>();
-  useLayoutEffect(() => {
-    const timer = setTimeout(() => setShown(chatId), COVER_TIME);
-    return () => clearTimeout(timer);
-  }, [chatId]);
-  return shown !== chatId;
 };

@@ -14,7 +14,7 @@ import type { Sorted } from './patches';
 import { tellRefusal } from './refusals';
 import { prepareNextAccess, type RemoteWrite, remoteAdapter, write } from './remoteAdapter';
 import type { DocRecord } from './types';
-import { dropUnsent, keepUnsent, readUnsent } from './unsent';
+import { clientKeepsWrites, dropUnsent, keepUnsent, readUnsent } from './unsent';
 import { isFieldValue } from './upload';
 
 type Place = RemoteWrite['ref'];
@@ -154,7 +154,13 @@ const toLocal = async (localDb: LocalDb, { ref, type, data, options }: RemoteWri
 /** The rows, and on phones the unsent writes beside them, take the writes in the order in which the cloud gets them. */
 const inTurn = createQueue();
 
-/** Ends when the local rows hold the new documents. */
+/** The client does one thing after the other: when it answers what was asked after a write, it has that on disk. */
+const waitUntilKept = async ([first]: RemoteWrite[]) => {
+  if (!first || !clientKeepsWrites()) return;
+  await remoteAdapter.getDocFromCache(first.ref.colPath, first.ref.id).catch(() => undefined);
+};
+
+/** Ends when the local rows hold the new documents, and a reload of the page would lose nothing of the write. */
 export const writeToCloud = async (
   localDb: LocalDb,
   writes: RemoteWrite[],
@@ -162,6 +168,7 @@ export const writeToCloud = async (
   context: string,
 ) => {
   const sent = remoteAdapter.batchWrite(writes);
+  const kept = waitUntilKept(writes);
   const unsent = keepUnsent(writes);
   const store = async () => {
     const operations = await Promise.all(writes.map(each => toLocal(localDb, each)));
@@ -171,6 +178,7 @@ export const writeToCloud = async (
   const stored = inTurn(store);
   follow(localDb, { writes, sent, stored, unsentId: unsent.id, label, context });
   await stored;
+  await kept;
 };
 
 /** Writes that an earlier run could not send go out before anything else is asked of the cloud. */

@@ -10,7 +10,7 @@ import type { RemoteWrite } from './remoteAdapter';
 
 export const UNSENT_WRITES = '_unsentWrites';
 
-const clientKeepsWrites = () => typeof indexedDB !== 'undefined';
+export const clientKeepsWrites = () => typeof indexedDB !== 'undefined';
 
 const DATE = '__DATE__';
 const markDate = (value: unknown) =>

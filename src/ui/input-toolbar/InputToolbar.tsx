@@ -90,7 +90,7 @@ export function InputToolbar({
   };
   const send = () => {
     const written = latest.current.text;
-    if (!onSend || !checkCanSend(written)) return;
+    if (!onSend || !edit.checkIsHeld() || !checkCanSend(written)) return;
     // Before the text goes: until it is a message, its keeper must know of it.
     const sending = onSend(written);
     if (!clearInputOnSend) return;

@@ -16,17 +16,20 @@ type Load = (text: string, sender: ChatSender) => void;
 export const useEditedMessage = (campaignId: string | undefined, load: Load) => {
   const [status, { loading }] = useChatDataStatus(campaignId);
   const latest = useLatest(load);
-  const first = useRef<{ status: typeof status }>(undefined);
+  /** The edit whose text the input holds. */
+  const held = useRef<{ status: typeof status }>(undefined);
   useEffect(() => {
     if (loading) return undefined;
-    first.current ??= { status };
-    if (!status || status === first.current.status) return undefined;
+    held.current ??= { status };
+    if (!status || status === held.current.status) return undefined;
     let isCurrent = true;
     const read = async () => {
       const message = await fsMessages.doc(status.messageId).get();
       if (!message) return;
       const sender = await getChatMessageSender(message);
-      if (isCurrent) latest.current(unescapeText(message.text ?? ''), sender as ChatSender);
+      if (!isCurrent) return;
+      held.current = { status };
+      latest.current(unescapeText(message.text ?? ''), sender as ChatSender);
     };
     read().catch(catchUnknownError('InputToolbar edit'));
     return () => {
@@ -36,6 +39,8 @@ export const useEditedMessage = (campaignId: string | undefined, load: Load) => 
 
   return {
     isEditing: !!status,
+    /** Until the message stands in the input, what was there before would be saved in its place. */
+    checkIsHeld: () => !status || held.current?.status === status,
     /** Of a picture only the voice can be changed. */
     isMedia: typeof status?.messageMediaType === 'number',
     cancel: () => {
