@@ -2,10 +2,11 @@ import { createAccount, signIn } from '../e2e/harness/account';
 import { createCampaign, writeMessages } from '../e2e/harness/campaign';
 import { openWorld } from '../e2e/harness/world';
 import { buildWeb } from '../scripts/web';
-import { report, reportValue } from './harness';
+import { report, reportValue, sized } from './harness';
+import { createMeter } from './page';
 
-const SENT = 40;
-const ARRIVALS = 200;
+const SENT = sized(15, 40);
+const ARRIVALS = sized(50, 200);
 
 const world = await openWorld({ journey: 'chatInput', pageFolder: await buildWeb('dev') });
 const ids = [await createAccount(world, 'anna'), await createAccount(world, 'ben')];
@@ -13,6 +14,7 @@ const campaignId = await createCampaign(world, 'Attic', ids[0] ?? '', ids[1] ?? 
 const anna = await world.join('anna', { onDisk: true });
 const { page } = anna;
 await signIn(anna, 'anna');
+const { rest, measureTasks } = await createMeter(page);
 await anna.open(`/campaign/${campaignId}`);
 const input = page.getByLabel('Message', { exact: true });
 await input.click();
@@ -38,10 +40,23 @@ const sendOnce = (text: string) =>
     text,
   );
 
+/** What the machine takes for two pictures in which nothing has changed. */
+const drawNothing = () =>
+  page.evaluate(
+    () =>
+      new Promise<number>(resolve => {
+        const start = performance.now();
+        requestAnimationFrame(() => requestAnimationFrame(() => resolve(performance.now() - start)));
+      }),
+  );
+
+await rest();
 const times: number[] = [];
+const pictures: number[] = [];
 for (let i = 0; i < SENT; i++) {
   times.push(await sendOnce(`Message ${i}.`));
-  await page.waitForTimeout(200);
+  await rest(1);
+  pictures.push(await drawNothing());
 }
 const sorted = times.toSorted((a, b) => a - b);
 reportValue(
@@ -51,23 +66,23 @@ reportValue(
   50,
 );
 await report('send: from the key to the message', times);
+await report('… two pictures of the same page at rest', pictures);
 
-let isArriving = true;
 const texts = Array.from({ length: ARRIVALS }, (_, i) => `Arrival ${i}.`);
-const arriving = writeMessages(world, campaignId, { from: ids[1] ?? '', to: ids, texts }).then(() => {
-  isArriving = false;
-});
 let typed = '';
-while (isArriving || typed.length < 200) {
-  const letter = String.fromCharCode(97 + (typed.length % 26));
-  await page.keyboard.type(letter);
-  typed += letter;
-}
-await arriving;
-await page
-  .getByText(`Arrival ${ARRIVALS - 1}.`)
-  .first()
-  .waitFor();
+const tasks = await measureTasks(async () => {
+  for (const text of texts) {
+    await writeMessages(world, campaignId, { from: ids[1] ?? '', to: ids, texts: [text] });
+    const letters = String.fromCharCode(97 + (typed.length % 26)).repeat(4);
+    await page.keyboard.type(letters);
+    typed += letters;
+  }
+  await page
+    .getByText(texts.at(-1) ?? '')
+    .first()
+    .waitFor();
+});
+reportValue(`typing during ${ARRIVALS} arrivals: the longest task`, Math.max(...tasks), 'ms', 50);
 const found = await input.inputValue();
 reportValue(
   `letters lost while typing ${typed.length} during ${ARRIVALS} arrivals`,

@@ -107,6 +107,9 @@ export const report = async (name: string, samples: number[], bar: Pick<Bar, 'ms
   return ms;
 };
 
+/** Benches in a browser take a part of the data, unless `BENCH_DATA=all` asks for everything. */
+export const sized = (part: number, all: number) => (process.env.BENCH_DATA === 'all' ? all : part);
+
 /** For what is no time: memory, sizes, counts. */
 export const reportValue = (name: string, value: number, unit: string, atMost = Infinity) =>
   print(

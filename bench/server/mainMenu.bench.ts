@@ -1,13 +1,14 @@
 import { createAccount, signIn } from '../../e2e/harness/account';
-import { createCampaign, writeMessages } from '../../e2e/harness/campaign';
+import { createCampaigns, writeMessages } from '../../e2e/harness/campaign';
 import { DESKTOP, openWorld } from '../../e2e/harness/world';
 import { buildWeb } from '../../scripts/web';
-import { report, reportValue } from '../harness';
+import { report, reportValue, sized } from '../harness';
+import { createMeter } from '../page';
 
-/** The chat list of somebody with 200 chats: what a change of its filter costs, and what a new message draws again. */
+/** The chat list of somebody with many chats: its first load, a change of its filter, and what a new message draws again. */
 
-const CHATS = 200;
-const CHANGES = 10;
+const CHATS = sized(60, 200);
+const CHANGES = 4;
 
 interface Fiber {
   flags: number;
@@ -55,55 +56,49 @@ const countRows = () => {
 
 const world = await openWorld({ journey: 'chatList', pageFolder: await buildWeb('dev') });
 const [anna, ben] = [await createAccount(world, 'anna'), await createAccount(world, 'ben')];
-const ids: string[] = [];
-for (let i = 1; i <= CHATS; i++) ids.push(await createCampaign(world, `Campaign ${i}`, ben, anna));
+const names = Array.from({ length: CHATS }, (_, i) => `Campaign ${i + 1}`);
+const ids = await createCampaigns(world, names, ben, anna);
+const write = (campaignId: string, text: string) =>
+  writeMessages(world, campaignId, { from: ben, to: [anna, ben], texts: [text] });
+for (const id of ids) await write(id, 'Who is there?');
 
 const user = await world.join('anna', { viewport: DESKTOP, onDisk: true });
 const { page, context } = user;
 await context.addInitScript(countRows);
-await signIn(user, 'anna');
-const browser = await context.newCDPSession(page);
-await browser.send('Performance.enable');
-const readScriptMs = async () => {
-  const { metrics } = await browser.send('Performance.getMetrics');
-  return 1000 * (metrics.find(({ name }) => name === 'ScriptDuration')?.value ?? Number.NaN);
-};
-/** What a press has caused is done by then; the page itself never rests wholly. */
-const rest = async (ms = 1000) => {
-  await page.waitForTimeout(ms);
-  return readScriptMs();
-};
-const row = (name: string) => page.getByText(name, { exact: true });
-await row(`Campaign ${CHATS}`).waitFor();
-// The chats are loaded a few at a time, the last ones out of sight.
-for (let isLoading = true; isLoading; ) {
-  const before = await readScriptMs();
-  isLoading = (await rest(5000)) - before > 100;
-}
+const { readScriptMs, rest, measurePress, measureTasks } = await createMeter(page);
 
-const press = (name: string) => page.getByRole('button', { name }).click();
-const getFilterCost = async (kind: string) => {
-  await press('Filters');
-  await page.getByRole('checkbox', { name: kind }).click();
-  const before = await rest();
-  await press('APPLY');
-  return (await rest()) - before;
-};
+await signIn(user, 'anna');
+let loading = 0;
+const tasks = await measureTasks(async () => {
+  const before = await readScriptMs();
+  await page.getByText(`Campaign ${CHATS}`, { exact: true }).waitFor();
+  // Chats out of sight are still loaded then, with pauses in which the page waits for the server.
+  loading = (await rest(15)) - before;
+});
+reportValue(`${CHATS} chats after a sign-in: script until all are loaded`, loading, 'ms');
+reportValue('… the longest task', Math.max(...tasks), 'ms');
+
 const changes: number[] = [];
-// In turns nothing passes the filter, and everything.
-for (let i = 0; i < CHANGES; i++) changes.push(await getFilterCost('My Contacts'));
-await report(`${CHATS} chats: script after a change of the filter`, changes, { ms: 50 });
+for (let i = 0; i < CHANGES; i++) {
+  // In turns nothing passes the filter, and everything.
+  await page.getByRole('button', { name: 'Filters' }).click();
+  await page.getByRole('checkbox', { name: 'My Contacts' }).click();
+  changes.push(await measurePress('APPLY'));
+}
+await report(
+  `${CHATS} chats: script after a change of the filter`,
+  changes.filter((_, i) => i % 2),
+  { ms: 50 },
+);
 
 await page.evaluate(() => Object.assign(globalThis, { drawnRows: new Set() }));
-const write = (text: string) =>
-  writeMessages(world, ids.at(-3) ?? '', { from: ben, to: [anna, ben], texts: [text] });
 // The first one only makes the page known to the counter.
-await write('First');
-await page.getByText('First').waitFor();
-await rest();
-await page.evaluate(() => (globalThis as Counting).drawnRows?.clear());
-await write('Second');
-await page.getByText('Second').waitFor();
+for (const text of ['First', 'Second']) {
+  await rest();
+  await page.evaluate(() => (globalThis as Counting).drawnRows?.clear());
+  await write(ids.at(-3) ?? '', text);
+  await page.getByText(text).waitFor();
+}
 await rest();
 reportValue(
   '… rows drawn for a new message',

@@ -27,20 +27,30 @@ const runAs = async ({ cloud }: Host, uid: string, operation: GroupedType, args:
   return await grouped[operation]?.(call, args);
 };
 
+const createOn = async (host: Host, name: string, ownerId: string, membersIds: string[]) => {
+  await runAs(host, ownerId, 'CAMPAIGN_CREATE', { campaign: { name } });
+  const [campaign] = await host.cloud.query({
+    from: 'campaigns',
+    where: [
+      ['owner', '==', ownerId],
+      ['name', '==', name],
+    ],
+  });
+  if (!campaign) throw new Error(`No campaign ${name}`);
+  if (membersIds.length) await runAs(host, ownerId, 'MEMBERS_ADD', { campaignId: campaign.id, membersIds });
+  return campaign.id;
+};
+
 /** Gives the id. */
 export const createCampaign = (world: World, name: string, ownerId: string, ...membersIds: string[]) =>
+  withHost(world, host => createOn(host, name, ownerId, membersIds));
+
+/** Gives the ids. */
+export const createCampaigns = (world: World, names: string[], ownerId: string, ...membersIds: string[]) =>
   withHost(world, async host => {
-    await runAs(host, ownerId, 'CAMPAIGN_CREATE', { campaign: { name } });
-    const [campaign] = await host.cloud.query({
-      from: 'campaigns',
-      where: [
-        ['owner', '==', ownerId],
-        ['name', '==', name],
-      ],
-    });
-    if (!campaign) throw new Error(`No campaign ${name}`);
-    if (membersIds.length) await runAs(host, ownerId, 'MEMBERS_ADD', { campaignId: campaign.id, membersIds });
-    return campaign.id;
+    const ids: string[] = [];
+    for (const name of names) ids.push(await createOn(host, name, ownerId, membersIds));
+    return ids;
   });
 
 /** By the campaign's owner. Gives the id. */

@@ -10,6 +10,9 @@ import { ChatItem } from './ChatItem';
 import { ChatListFilters } from './ChatListFilters';
 import { useChatFilters } from './filters';
 
+/** A new filter draws all of these rows anew, and each of them is a small screen of its own. */
+const WINDOW = { initialNumToRender: 10, windowSize: 3 };
+
 /** A new filter is answered within a few of them: the rows of before stay so long. */
 const PATIENCE_MS = 300;
 
@@ -53,6 +56,7 @@ export function ChatList({ loadingChatList }: { loadingChatList: boolean }) {
           extraData={selected}
           keyExtractor={({ key }) => key}
           renderItem={({ item }) => <ChatItem item={item} isSelected={item.key === selected} />}
+          {...WINDOW}
           contentContainerStyle={layout.rows}
         />
       </DataHandlerView>

@@ -25,10 +25,16 @@ export type Source = (typeof SOURCE)[keyof typeof SOURCE];
 export interface ReadOptions {
   source?: Source;
   force?: boolean;
+  /**
+   * Of a whole collection: past the cloud client's cache, which pays for each question with writes of its own. For loads
+   * of many collections; who asks has a connection.
+   */
+  isPlain?: boolean;
 }
 
 /** For a read that must see the server's state and not a copy. */
 export const REMOTE_OPTIONS: Readonly<ReadOptions> = { source: SOURCE.SERVER, force: true };
+export const PLAIN_OPTIONS: Readonly<ReadOptions> = { ...REMOTE_OPTIONS, isPlain: true };
 
 export const OP = {
   EQUAL: '==',

@@ -1,6 +1,6 @@
 import { internalError } from '../../core/errors';
 import { getCollectionName, sanitizePath, validateWildcardRemoteRead } from '../db/paths';
-import { queryObj } from '../db/queryObj';
+import { type QueryObj, queryObj } from '../db/queryObj';
 import { META_FIELDS, OP, REF_TYPE, type ReadOptions } from '../db/vocabulary';
 import { dbManager } from '../local/tableRegistry';
 import type { OnError, Release } from '../local/types';
@@ -11,7 +11,12 @@ import { isLocal } from './decide';
 import { followDoc } from './followDoc';
 import { onIncrementalLoad } from './incrementalLoad';
 import { createListen } from './listen';
-import { getChangedAndDeleted, getChangedAndDeletedFromChanges, getLastSavedAt } from './patches';
+import {
+  getChangedAndDeleted,
+  getChangedAndDeletedFromChanges,
+  getLastSavedAt,
+  NOTHING_SAVED,
+} from './patches';
 import { onQuerySync } from './querySync';
 import { remoteAdapter } from './remoteAdapter';
 import type {
@@ -37,21 +42,26 @@ export const createCollectionRef = (
   const updateLastSync = (savedAt: Date) => dbManager.registerLatestCollectionSync(localDb.db, path, savedAt);
 
   /** What was saved since the last time, deletions among it; the first time everything that is not deleted. */
-  const getRemoteQuery = async () => {
-    const lastSync = await getLastSync();
-    return lastSync
+  const getRemoteQuery = (lastSync: Date | undefined) =>
+    lastSync
       ? queryObj(path).orderBy(META_FIELDS.SAVED_AT).startAfter(lastSync)
       : queryObj(path).where(META_FIELDS.DELETED, OP.EQUAL, false);
+
+  const runPlainQuery = async (query: QueryObj) => {
+    const docs = await remoteAdapter.runPlainQuery(query);
+    return { docs, metadata: { fromCache: false }, isComplete: true };
   };
 
-  const getRemote = async () => {
+  const getRemote = async ({ isPlain }: ReadOptions = {}) => {
     validateWildcardRemoteRead(path);
-    const query = await getRemoteQuery();
+    const lastSync = await getLastSync();
+    const query = getRemoteQuery(lastSync);
     try {
-      const { docs, metadata, isComplete } = await remoteAdapter.runQuery(query);
+      const { docs, metadata, isComplete } = await (isPlain ? runPlainQuery : remoteAdapter.runQuery)(query);
       if (!metadata.fromCache) {
         await mirror(localDb, path, getChangedAndDeleted(docs));
-        const savedAt = isComplete && getLastSavedAt(docs);
+        const isEmpty = !lastSync && !docs.length;
+        const savedAt = isComplete && (isEmpty ? NOTHING_SAVED : getLastSavedAt(docs));
         if (savedAt) await updateLastSync(savedAt);
       }
     } catch (error) {
@@ -99,9 +109,10 @@ export const createCollectionRef = (
       }
       if (syncOnly) (onNext as (docs: null, changes: LoadedChange[]) => void)(null, changes);
     };
-    getRemoteQuery()
-      .then(query => {
-        if (!isReleased) releaseRemote = remoteAdapter.onQuerySnapshot(query, deliver, onError);
+    getLastSync()
+      .then(lastSync => {
+        if (isReleased) return;
+        releaseRemote = remoteAdapter.onQuerySnapshot(getRemoteQuery(lastSync), deliver, onError);
       })
       .catch(error => onError?.(error));
     return () => {
@@ -149,7 +160,7 @@ export const createCollectionRef = (
     doc,
     batch,
 
-    get: async options => (isLocal(dbMode, options) ? localDb.getAll(path) : getRemote()),
+    get: async options => (isLocal(dbMode, options) ? localDb.getAll(path) : getRemote(options)),
     getList: async (ids, options) =>
       isLocal(dbMode, options) ? localDb.bulkGet(path, ids) : getRemoteList(ids),
     localIds: () => localDb.getAllIds(path),

@@ -10,7 +10,7 @@ import type { BatchOperation, LocalDb, OnError, Release } from '../local/types';
 import { mirror, storeFromCloud } from './cloudWrites';
 import type { OnDelivery } from './confirmed';
 import { registerLoading } from './loadingRegistry';
-import { getLastSavedAt, isGone } from './patches';
+import { getLastSavedAt, isGone, NOTHING_SAVED } from './patches';
 import { remoteAdapter } from './remoteAdapter';
 import type { DocRecord, LoadedChange, LoadOptions, OnLoaded } from './types';
 
@@ -59,7 +59,10 @@ export const onIncrementalLoad = (load: Load): Release => {
     }
     const initial = getInitialQuery(query, version);
     const last = initial.orderBy(SAVED_AT, DIRECTION.DESCENDING).limit(1);
-    const savedAt = getLastSavedAt(await remoteAdapter.runQueryREST(last));
+    const newest = await remoteAdapter.runQueryREST(last);
+    // The live query brings what comes meanwhile.
+    if (!newest.length) return { docs: newest, savedAt: NOTHING_SAVED };
+    const savedAt = getLastSavedAt(newest);
     return { docs: await remoteAdapter.runQueryREST(initial, PAGE_SIZE, store), savedAt };
   };
 

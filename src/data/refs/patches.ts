@@ -50,6 +50,9 @@ export const getChangedAndDeletedFromChanges = (changes: LoadedChange[]): Sorted
   deleted: changes.filter(isGone).map(({ data }) => data.key),
 });
 
+/** How far the load of an empty collection has come. */
+export const NOTHING_SAVED = new Date(0);
+
 /** How far a load has come; nothing when a document does not say when it was saved. */
 export const getLastSavedAt = (docs: DocRecord[]): Date | undefined => {
   let last: Date | undefined;

@@ -4,7 +4,7 @@ import { CAMPAIGN_LOCAL_STATUS, type CampaignLocalStatus } from '../../core/fiel
 import { CAMPAIGNS } from '../../core/paths';
 import { checkPrivateChat } from '../../core/privateChat';
 import { createQueue } from '../../core/queue';
-import { deviceDb, updateChatName } from '../../data/app';
+import { deviceDb, fsChats, updateChatName } from '../../data/app';
 import type { Campaign } from '../../data/app/records';
 
 /** Features only read them. */
@@ -54,9 +54,12 @@ export const setCampaigns = async (arrived: Arrived[]) => {
     await batch.commit();
     return fresh;
   });
+  const chats = await fsChats.getList(stored.map(({ key }) => key));
   await Promise.all(
-    stored.map(async ({ key, name }) => {
-      if (name !== undefined && !checkPrivateChat(key)) await updateChatName(key, name);
+    stored.map(async ({ key, name }, i) => {
+      const chat = chats[i];
+      const isNamed = name !== undefined && !checkPrivateChat(key);
+      if (chat && isNamed && chat.name !== name) await updateChatName(key, name);
     }),
   );
 };

@@ -8,11 +8,15 @@ import type { UserCampaign } from '../../data/app/records';
 import { REMOTE_OPTIONS } from '../../data/db/vocabulary';
 import { updateChatUserStatus } from './rows';
 
-/** The copy of this device, else the server's. */
-export const getUserCampaign = async (chatId: string, userId: string): Promise<UserCampaign | undefined> => {
-  const record = fsUserCampaigns(userId).doc(chatId);
-  return (await record.get()) ?? (await record.get(REMOTE_OPTIONS));
+/** The copies of this device, else the server's; aligned with the ids. */
+export const getUserCampaigns = async (chatIds: string[], userId: string) => {
+  const records = fsUserCampaigns(userId);
+  const known = await records.getList(chatIds);
+  return Promise.all(chatIds.map(async (chatId, i) => known[i] ?? records.doc(chatId).get(REMOTE_OPTIONS)));
 };
+
+export const getUserCampaign = async (chatId: string, userId: string): Promise<UserCampaign | undefined> =>
+  (await getUserCampaigns([chatId], userId))[0];
 
 /** The signed-in user's record. */
 export const currentUserCampaignCrud = (campaignId: string) =>

@@ -14,7 +14,7 @@ import type { OnDelivery } from '../../data/refs/confirmed';
 import { remoteAdapter } from '../../data/refs/remoteAdapter';
 import type { DocRecord } from '../../data/refs/types';
 import { getCampaign, setCampaigns } from '../chats/campaigns';
-import { createChatRow, loadInitialCampaignData, type NewChat, queueInitialLoad } from './initialData';
+import { createChatRows, loadInitialCampaignData, type NewChat, queueInitialLoad } from './initialData';
 import { startRetries } from './retries';
 
 const { ACTIVE, DELETED } = CAMPAIGN_LOCAL_STATUS;
@@ -73,9 +73,7 @@ export const startCampaignsLoader = (userId: string, { onLoaded, onComplete }: L
           else await fsChats.delete(key);
         }),
       ),
-      Promise.all(without.map(campaign => createChatRow(userId, campaign))).then(created =>
-        loadNew(created.filter(chat => chat !== undefined)),
-      ),
+      createChatRows(userId, without).then(loadNew),
     ]);
   };
 
@@ -87,22 +85,24 @@ export const startCampaignsLoader = (userId: string, { onLoaded, onComplete }: L
     }));
     const wasFirst = isFirst;
     isFirst = false;
-    let created: (NewChat | undefined)[] = [];
+    let created: NewChat[] = [];
     try {
       await setCampaigns(arrived);
       const active = arrived.filter(({ localStatus }) => localStatus === ACTIVE);
-      created = await Promise.all(active.map(({ campaign }) => createChatRow(userId, campaign)));
+      created = await createChatRows(
+        userId,
+        active.map(({ campaign }) => campaign),
+      );
     } catch (error) {
       unknownError(error, 'useCampaignsLoader');
       // What the delivery held comes again with the next one.
       throw error;
     } finally {
-      const chats = created.filter(chat => chat !== undefined);
-      for (const { campaign } of chats) {
+      for (const { campaign } of created) {
         if (!wasFirst && campaign.owner !== userId && !campaign.contact) logEvent('JOINED_CAMPAIGN');
       }
       if (wasFirst) onLoaded();
-      loadNew(chats)
+      loadNew(created)
         .catch(catchInternalError('useCampaignsLoader'))
         .finally(() => wasFirst && onComplete());
     }

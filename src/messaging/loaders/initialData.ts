@@ -6,22 +6,22 @@ import { LOAD_MSGS_BATCH } from '../../core/constants';
 import { unknownError } from '../../core/errors';
 import { CAMPAIGN_LOCAL_STATUS, USER_CAMPAIGN_STATUS } from '../../core/fields';
 import { contactIdFromPrivateChatId } from '../../core/privateChat';
+import { createQueue } from '../../core/queue';
 import { getUserId } from '../../core/store';
 import { dbUsers, fsChats, fsLookingForPlayers, updateChat, updateChatName } from '../../data/app';
 import type { Campaign, Chat, Listing, UserCampaign } from '../../data/app/records';
-import { DIRECTION, REMOTE_OPTIONS } from '../../data/db/vocabulary';
+import { DIRECTION, PLAIN_OPTIONS, REMOTE_OPTIONS } from '../../data/db/vocabulary';
 import type { DocRecord } from '../../data/refs/types';
 import { setCampaign } from '../chats/campaigns';
 import { fsCampaignsCharacters, fsCampaignsSheetTemplates } from '../chats/references';
-import { setChat, updateChatLastActivity, updateChatStatus } from '../chats/rows';
-import { getUserCampaign } from '../chats/userCampaigns';
-import { downloadMessages, downloadNewMessages, getServerLastMessage } from '../messages/download';
+import { updateChatStatus } from '../chats/rows';
+import { getUserCampaign, getUserCampaigns } from '../chats/userCampaigns';
+import { downloadMessages, downloadNewMessages, NEWEST_SEQ } from '../messages/download';
 import { getChatSeq } from '../messages/readPositions';
 import { messagingSettings } from '../settings';
-import { createTurns } from '../turns';
 
 const inLimit = pLimit(messagingSettings.parallelLoads);
-const inTurn = createTurns();
+const inTurn = createQueue();
 
 /** The chats that are being loaded, each with the newest that has been heard of its campaign meanwhile. */
 const loading = new Map<string, Campaign | undefined>();
@@ -45,27 +45,44 @@ export interface NewChat {
   userCampaign: UserCampaign;
 }
 
-/** Gives a campaign its row in the chat list, unless it has one or the user has no record of it. */
-export const createChatRow = (userId: string, campaign: Campaign): Promise<NewChat | undefined> =>
-  inTurn(campaign.key, async () => {
-    const chatId = campaign.key;
-    if (loading.has(chatId)) {
-      loading.set(chatId, campaign);
-      return undefined;
-    }
-    const [row, userCampaign] = await Promise.all([
-      fsChats.doc(chatId).get(),
-      getUserCampaign(chatId, userId),
-    ]);
-    if (row || !userCampaign || isContactDeleted(userCampaign) || getUserId() !== userId) return undefined;
-    const lastActivityAt = campaign.lastActiveAt ?? campaign._savedAt;
-    const extra = { status: CHAT_STATUS.LOADING, lastActivityAt };
-    await setChat(chatId, getChatDataFromCampaign(campaign, userCampaign, extra));
-    return { campaign, userCampaign };
+/** Those that are not being loaded already: they take the newer campaign. */
+const getWaiting = (campaigns: Campaign[]) =>
+  campaigns.filter(campaign => {
+    const isLoading = loading.has(campaign.key);
+    if (isLoading) loading.set(campaign.key, campaign);
+    return !isLoading;
   });
 
-const loadCharacters = (chatId: string) => fsCampaignsCharacters(chatId).get(REMOTE_OPTIONS);
-const loadSheetTemplates = (chatId: string) => fsCampaignsSheetTemplates(chatId).get(REMOTE_OPTIONS);
+/**
+ * Gives campaigns their rows in the chat list, in one write, unless they have them or the user has no record of them.
+ * Tells which are new.
+ */
+export const createChatRows = (userId: string, campaigns: Campaign[]): Promise<NewChat[]> =>
+  inTurn(async () => {
+    const waiting = getWaiting(campaigns);
+    const rows = await fsChats.getList(waiting.map(({ key }) => key));
+    const without = waiting.filter((_, i) => !rows[i]);
+    const records = await getUserCampaigns(
+      without.map(({ key }) => key),
+      userId,
+    );
+    const created = without.flatMap((campaign, i) => {
+      const userCampaign = records[i];
+      return userCampaign && !isContactDeleted(userCampaign) ? [{ campaign, userCampaign }] : [];
+    });
+    if (!created.length || getUserId() !== userId) return [];
+    const batch = fsChats.batch();
+    for (const { campaign, userCampaign } of created) {
+      const lastActivityAt = campaign.lastActiveAt ?? campaign._savedAt;
+      const extra = { status: CHAT_STATUS.LOADING, lastActivityAt };
+      batch.set(campaign.key, getChatDataFromCampaign(campaign, userCampaign, extra));
+    }
+    await batch.commit();
+    return created;
+  });
+
+const loadCharacters = (chatId: string) => fsCampaignsCharacters(chatId).get(PLAIN_OPTIONS);
+const loadSheetTemplates = (chatId: string) => fsCampaignsSheetTemplates(chatId).get(PLAIN_OPTIONS);
 const loadLFP = (chatId: string): Promise<Listing | undefined> =>
   fsLookingForPlayers.doc(chatId).get(REMOTE_OPTIONS);
 const loadMemberSeq = (chatId: string, userId: string) => getChatSeq(chatId, userId, REMOTE_OPTIONS);
@@ -77,24 +94,23 @@ const loadPrivateChatUser = async (chatId: string, userId: string) => {
 };
 
 /**
- * The messages around the point up to which the user has read: a page before it, and everything after it. `firstSeq` is
- * the first one of the user's stay.
+ * The messages around the point up to which the user has read: a page before it, and everything after it; the newest page
+ * where there is none. `firstSeq` is the first one of the user's stay. Gives the time of the newest that somebody wrote.
  */
 export const loadInitialMessages = async (chatId: string, userId: string, firstSeq = 0, isMember = true) => {
   const readSeq = isMember ? await loadMemberSeq(chatId, userId) : undefined;
-  const start = readSeq ?? (await getServerLastMessage(chatId, userId))?.seq ?? firstSeq;
-  const anchor = Math.max(Number(start), firstSeq);
+  const start = readSeq === undefined ? NEWEST_SEQ : Math.max(readSeq, firstSeq);
   const messages: DocRecord[] = (
     await Promise.all([
-      downloadMessages(chatId, userId, anchor, DIRECTION.DESCENDING, LOAD_MSGS_BATCH),
-      downloadNewMessages(chatId, userId, anchor),
+      downloadMessages(chatId, userId, start, DIRECTION.DESCENDING, LOAD_MSGS_BATCH),
+      readSeq === undefined ? [] : downloadNewMessages(chatId, userId, start),
     ])
   ).flat();
   const newest = maxBy(
     messages.filter(({ system }) => !system),
     'sTime',
   );
-  if (newest?.sTime instanceof Date) await updateChatLastActivity(chatId, newest.sTime, true);
+  return newest?.sTime instanceof Date ? newest.sTime : undefined;
 };
 
 /** Gives the chat's listing flag, which only campaigns of the user's own have. */
@@ -123,6 +139,7 @@ export const loadInitialCampaignData = async (
   let userCampaign: UserCampaign | undefined;
   let status: ChatStatus = CHAT_STATUS.READY;
   let lookingForPlayers: boolean | undefined;
+  let lastActivityAt: Date | undefined;
   try {
     userCampaign = await getUserCampaign(chatId, userId);
     if (!userCampaign || isContactDeleted(userCampaign)) {
@@ -131,7 +148,7 @@ export const loadInitialCampaignData = async (
     }
     await updateChatStatus(chatId, CHAT_STATUS.LOADING);
     const isMember = !userCampaign.protected?.removedType;
-    [lookingForPlayers] = await Promise.all([
+    [lookingForPlayers, lastActivityAt] = await Promise.all([
       isMember ? loadForMember(userId, chatId, campaign) : undefined,
       loadInitialMessages(chatId, userId, userCampaign.protected?.initialSeq, isMember),
     ]);
@@ -150,7 +167,11 @@ export const loadInitialCampaignData = async (
     // A row that is gone stays so.
     await updateChat(
       chatId,
-      getChatDataFromCampaign(newest, userCampaign, { status, lookingForPlayers }),
+      getChatDataFromCampaign(newest, userCampaign, {
+        ...{ status, lookingForPlayers },
+        ...(lastActivityAt && { lastActivityAt }),
+      }),
+      true,
     ).catch((error: unknown) => unknownError(error, `useCampaignsLoader loadInitialCampaignData ${chatId}`));
   }
 };

@@ -16,7 +16,7 @@ import { downloadNewMessages, getServerLastMessage } from '../messages/download'
 import { getChatSeq } from '../messages/readPositions';
 import { setCampaignMessages } from '../messages/store';
 import { createTurns } from '../turns';
-import { createChatRow, loadInitialCampaignData, queueInitialLoad } from './initialData';
+import { createChatRows, loadInitialCampaignData, queueInitialLoad } from './initialData';
 import { prepareMessagesMarker } from './messagesMarker';
 import { restoreCampaign } from './restoreCampaign';
 
@@ -121,7 +121,7 @@ const createRow = async (changed: Changed) => {
   // The campaign makes its own row when it comes. One that came before this record could not.
   const campaign = await getCampaign(chatId);
   if (campaign?.localStatus !== CAMPAIGN_LOCAL_STATUS.ACTIVE) return;
-  if (await createChatRow(userId, campaign)) {
+  if ((await createChatRows(userId, [campaign])).length) {
     await queueInitialLoad(() => loadInitialCampaignData(userId, chatId, campaign));
   }
 };

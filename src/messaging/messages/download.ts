@@ -47,6 +47,9 @@ const setEndOfHistory = (campaignId: string, userId: string, oldest: DocRecord |
     player: userId,
   });
 
+/** A page down from here begins with the newest message. */
+export const NEWEST_SEQ = BASE_RESERVED_SEQ + 1;
+
 /** From `seq` on, itself included, down or up. A limit of 0 is none. */
 export const downloadMessages = async (
   campaignId: string,

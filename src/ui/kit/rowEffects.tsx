@@ -6,7 +6,8 @@ import { useTheme } from '../theme/ThemeProvider';
 
 /** Slides in at the row's right end. */
 export function HoverMenu({ shown, children }: { shown: boolean; children: ReactNode }) {
-  const way = useFlagAnimation(shown, 200);
+  // It may have been made only for the row that is hovered now.
+  const way = useFlagAnimation(shown, 200, false);
   const start = isMotionReduced() ? 0 : 20;
   return (
     <Animated.View

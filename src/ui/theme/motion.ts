@@ -36,10 +36,10 @@ export const useClosedAfterDelay = (isOpen: boolean, delay = ANIMATION_DURATION)
   return isClosed && !isOpen;
 };
 
-/** Runs from 0 (off) to 1 (on) whenever `on` changes; no animation at the first drawing. */
-export const useFlagAnimation = (on: boolean, duration = 180) => {
-  const [value] = useState(() => new Animated.Value(on ? 1 : 0));
-  const shown = useRef(on);
+/** Runs from 0 (off) to 1 (on) whenever `on` changes; at the first drawing only when it is told to start elsewhere. */
+export const useFlagAnimation = (on: boolean, duration = 180, start = on) => {
+  const [value] = useState(() => new Animated.Value(start ? 1 : 0));
+  const shown = useRef(start);
   useEffect(() => {
     if (shown.current === on) return undefined;
     shown.current = on;

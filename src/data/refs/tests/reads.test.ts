@@ -1,5 +1,5 @@
 import { afterAll, beforeAll, expect, test, vi } from 'vitest';
-import { MODE, SOURCE } from '../../db/vocabulary';
+import { MODE, PLAIN_OPTIONS, SOURCE } from '../../db/vocabulary';
 import { remoteAdapter } from '../remoteAdapter';
 import type { DocRecord, SyncedChange } from '../types';
 import { openPhone, type Phone } from './kit';
@@ -124,6 +124,15 @@ test('a collection on the device mirrors a query of the cloud', async () => {
   expect(heard.filter(text => text !== 'modified d')).toEqual(['removed late']);
   stop();
   await device.close();
+});
+
+test('a plain read of an empty collection is followed by what is saved and deleted later', async () => {
+  const contacts = phone.db.collection(`users/${phone.uid}/contacts`);
+  expect(await contacts.get(PLAIN_OPTIONS)).toEqual([]);
+  await phone.seed({ [`${contacts.path}/x`]: { userStatus: 1 }, [`${contacts.path}/y`]: { _deleted: true } });
+  for (const options of [PLAIN_OPTIONS, SERVER]) expect(summary(await contacts.get(options))).toEqual(['x1']);
+  await phone.seed({ [`${contacts.path}/x`]: { _deleted: true } });
+  expect(await contacts.get(PLAIN_OPTIONS)).toEqual([]);
 });
 
 test.each(['runQueryREST', 'runPlainQuery'] as const)(
