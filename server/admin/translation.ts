@@ -3,7 +3,7 @@ import { join } from 'node:path';
 import type { Catalog, CatalogIndex } from '../../src/i18n/catalog';
 import english from '../../src/i18n/en';
 import { saveTranslation } from '../operations/account/translations';
-import { type Command, CommandError } from './commands';
+import { type Command, CommandError } from './command';
 
 const readCatalogs = (folder: string): CatalogIndex =>
   Object.fromEntries(
