@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest';
 import { DESKTOP, startWorld, type User } from './harness';
-import { createAccount, signIn } from './harness/account';
+import { closeNews, createAccount, signIn } from './harness/account';
 
 const world = await startWorld();
 for (const name of ['anna', 'ben']) await createAccount(world, name);
@@ -85,6 +85,7 @@ test('who is invited by a link joins after the whole sign-up, whichever window i
   await fill(mail, 'Password', 'secret1');
   await mail.page.keyboard.press('Enter');
   await press(mail, 'I VERIFIED MY E-MAIL');
+  await closeNews(mail);
   await sees(mail, 'The Sunken Crown');
   await button(mail, 'ACCEPT INVITE').waitFor();
   await mail.photograph('invitation');

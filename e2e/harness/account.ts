@@ -21,6 +21,8 @@ export const createAccount = async ({ url }: World, name: string) => {
   const mail = sent.find(({ to }) => to === email);
   await fetch(/http\S+/.exec(mail?.text ?? '')?.[0] ?? '');
   await person.call('USER_CHECK_EMAIL_VERIFICATION');
+  // Else the news page opens over the first screen.
+  await person.writeNode(`usersPrivate/${uid}/lastWhatsNew2Ed`, '999.0.0');
   await person.leave();
   return uid;
 };
@@ -32,4 +34,10 @@ export const signIn = async ({ page, open }: User, name: string) => {
   await page.getByLabel('Password', { exact: true }).fill(PASSWORD);
   await page.keyboard.press('Enter');
   await page.waitForURL('**/welcome');
+};
+
+/** The page that opens once for every new account; those of `createAccount` have seen it. */
+export const closeNews = async ({ page }: User) => {
+  await page.getByRole('heading', { name: "What's New" }).waitFor({ timeout: 30_000 });
+  await page.getByRole('button', { name: 'Close' }).last().click();
 };

@@ -14,7 +14,9 @@ const admin = async (...args: string[]) => (await runAdmin([...args, '--data', f
 test('the host marks users beside a running server, by whatever name is known', async () => {
   await people.join('anna', 'ben');
   people.signUp('new', false);
-  await admin('ban', 'anna@example.org');
+  expect(await admin('ban', 'anna@example.org')).toContain('--yes');
+  expect(await cloud.get('bans/anna')).toBeUndefined();
+  await admin('ban', 'anna@example.org', '--yes');
   await admin('supporter', 'BEN', 'd8');
   await admin('translator', 'ben');
   const list = await admin('accounts');
@@ -25,7 +27,7 @@ test('the host marks users beside a running server, by whatever name is known', 
   expect(await cloud.get('bans/anna')).toBeDefined();
   expect(await cloud.realtime.get('patronsObj')).toEqual({ ben: { n: 'ben', t: 800 } });
 
-  await admin('unban', 'anna');
+  await admin('unban', 'anna', '--yes');
   await admin('supporter', 'ben', 'off');
   expect([
     await cloud.realtime.get('users/anna/protected/banned'),

@@ -2,7 +2,7 @@ import { rmSync } from 'node:fs';
 import { join } from 'node:path';
 import type { HostData } from '../hostData';
 import { CLAIM_FILE, DATA_FILE, openDatabase } from '../store/database';
-import { CommandError } from './commands';
+import { CommandError } from './command';
 
 /** All that the server makes in its folder. Whatever else lies there is left alone. */
 const CONTENTS = [DATA_FILE, `${DATA_FILE}-wal`, `${DATA_FILE}-shm`, 'files', 'token.secret', CLAIM_FILE];

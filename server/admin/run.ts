@@ -3,7 +3,8 @@ import { join } from 'node:path';
 import { parseArgs } from 'node:util';
 import { openHostData } from '../hostData';
 import { DATA_FILE } from '../store/database';
-import { alignColumns, COMMANDS, CommandError } from './commands';
+import { alignColumns, CommandError } from './command';
+import { COMMANDS } from './commands';
 import { describeReset, resetData } from './reset';
 
 const DEFAULT_FOLDER = '.data/play';
@@ -16,6 +17,7 @@ const HELP = [
     ['  reset --yes', 'removes everything in the data folder; the server must be stopped'],
   ]),
   '',
+  'WHO is a user, a campaign\'s id, or a report as "reports" lists it. These commands say first what they will do.',
   `A user is named by e-mail address, user name or id. The data folder is ${DEFAULT_FOLDER} unless you name another.`,
   'All but "reset" work while the server runs, and the app shows the change within a second or two.',
 ];
@@ -45,7 +47,7 @@ export const runAdmin = async (args: string[]): Promise<string[]> => {
   }
   const host = openHostData(dataFolder);
   try {
-    return command ? await command.run(host, words) : [describeReset(host, dataFolder)];
+    return command ? await command.run(host, words, !!values.yes) : [describeReset(host, dataFolder)];
   } finally {
     host.close();
   }

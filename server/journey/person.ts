@@ -106,6 +106,7 @@ export const createPerson = async (address: string) => {
 
     readDocument: (path: string) => attempt(getDoc(doc(documents, path))),
     readNode: (path: string) => get(ref(database, path)).then(() => 'done', String),
+    writeNode: (path: string, value: unknown) => attempt(set(ref(database, path), value)),
     updateDocument: (path: string, changes: object) =>
       attempt(updateDoc(doc(documents, path), { ...changes, _savedAt: serverTimestamp() })),
     loseNetwork: async () => {

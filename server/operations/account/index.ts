@@ -10,6 +10,7 @@ import { removeFeedback, sendFeedback } from './sendFeedback';
 import { setBadgeCount } from './setBadgeCount';
 import { downloadTranslation, getTranslations } from './translations';
 import { updateNotifications } from './updateNotifications';
+import { updateSupporter } from './updateSupporter';
 import { updateUser } from './updateUser';
 
 export const account = {
@@ -32,6 +33,7 @@ export const account = {
     USER_FIND_BY_USERNAME: findByUsername,
     USER_LEGAL_AGE_CONFIRM: confirmLegalAge,
     USER_NOTIF_UPDATE: updateNotifications,
+    USER_PATREON_UPDATE: updateSupporter,
     USER_SET_BADGE_COUNT: setBadgeCount,
     USER_UPDATE: updateUser,
   },

@@ -9,6 +9,8 @@ import { useRequirePhoneToEnableLfp } from '../../messaging/listings/accessors';
 import { Button, Screen, ScrollView, SettingsGroup, SettingsRow, View } from '../../ui/kit';
 import { confirm } from '../../ui/modal';
 import { AppVersion } from '../auth/AppVersion';
+import { BlockedUsersItem } from '../blocked/BlockedUsersItem';
+import { ModerationWarningsItem } from '../warnings/ModerationWarningsItem';
 import { AppSettingsGroup } from './AppSettingsGroup';
 import { ConfirmLegalAgeItem } from './ConfirmLegalAgeItem';
 import { PrivacyItem } from './PrivacyItem';
@@ -51,16 +53,8 @@ export function Settings() {
           )}
           <ConfirmLegalAgeItem />
           {requiresPhone && <VerifyMobileItem />}
-          <SettingsRow
-            icon="slash"
-            title={say('blockedUsers')}
-            onPress={() => navigation.navigate('BLOCKED_USERS_LIST')}
-          />
-          <SettingsRow
-            icon="alert-triangle-outline"
-            title={t('client:moderationWarnings.title')}
-            onPress={() => navigation.navigate('MODERATION_WARNINGS')}
-          />
+          <BlockedUsersItem />
+          <ModerationWarningsItem />
           <PrivacyItem />
         </SettingsGroup>
         <AppSettingsGroup />

@@ -5,6 +5,7 @@ import { useDataLoader } from '../../messaging/loaders/useDataLoader';
 import { usePresenceIndicator } from '../../messaging/presence/usePresenceIndicator';
 import { useMessageQueue } from '../../messaging/queue/useMessageQueue';
 import { useShowInterstitialAd } from '../ads';
+import { usePopWhatsNew } from '../news/usePopWhatsNew';
 import { useNotifications } from '../notifications/useNotifications';
 import { useRefusedEdits } from './useRefusedEdits';
 
@@ -24,4 +25,5 @@ export const useBackgroundWork = () => {
   useRefusedEdits();
   useNotifications();
   useShowInterstitialAd();
+  usePopWhatsNew();
 };

@@ -9,6 +9,7 @@ import { Animated, Easing, StyleSheet, type ViewStyle } from 'react-native';
 import { isWeb } from '../../core/env';
 import {
   HALF_MODAL_TOP,
+  MEDIUM_SCREEN_WIDTH,
   MODAL_CARD_SCALE,
   MODAL_MOBILE_STYLE,
   MODAL_MOBILE_STYLE_OPTIONS,
@@ -185,10 +186,11 @@ const getContentSize = ({ fitContent, fixedContent }: PopupOptions, isStack: boo
 
 const createPopupCard =
   (options: PopupOptions, isStack: boolean) =>
-  ({ current: { progress }, next }: StackCardInterpolationProps) =>
+  ({ current: { progress }, next, layouts: { screen } }: StackCardInterpolationProps) =>
     toStyle(
-      next
-        ? { flex: 1, overflow: 'hidden', opacity: 1 }
+      // Popups are for large windows: a small screen is that of a popup or panel, whose stack has opened this one.
+      next || screen.width < MEDIUM_SCREEN_WIDTH
+        ? { flex: 1, overflow: 'hidden', opacity: next ? 1 : progress }
         : {
             flex: 1,
             overflow: 'hidden',

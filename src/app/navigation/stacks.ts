@@ -21,6 +21,7 @@ const IMAGE_EDITOR: { options: ScreenOptions } = {
 const REPORT_CONTENT = {
   kind: 'PopupScreen',
   popupOptions: { fitContent: true, modalStyle: 'template' },
+  options: { headerLevel: 1 },
 } as const;
 
 export const UserStack = createModalStack(getStackEntries('USER_STACK', { REPORT_CONTENT }), {

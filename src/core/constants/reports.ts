@@ -18,6 +18,15 @@ export const REPORT_AREAS = {
 } as const;
 export type ReportArea = (typeof REPORT_AREAS)[keyof typeof REPORT_AREAS];
 
+const CAMPAIGN_AREAS = ['image', 'description', 'listing', 'name', 'pinned'] as const;
+/** In display order. */
+export const REPORT_CONTEXT_AREAS: Readonly<Record<ReportContext, readonly ReportArea[]>> = {
+  user: ['name', 'image'],
+  campaign: CAMPAIGN_AREAS,
+  lfp: CAMPAIGN_AREAS,
+  message: ['text', 'image'],
+};
+
 /** Each is also the last part of its text's key in "client:moderationWarnings.actions". */
 export const MODERATION_ACTIONS = {
   WRONG_REPORT: 'wrongReport',

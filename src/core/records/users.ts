@@ -96,6 +96,6 @@ export type Activity = Stored & {
   unread?: boolean;
   type?: string;
   alignmentChange?: AlignmentPoints;
-  campaignName?: string;
-  data?: { campaign?: { name?: string }; lfp?: { name?: string } };
+  /** What it was about. */
+  data?: { campaign?: { name?: string }; lfp?: { name?: string }; campaignName?: string };
 };

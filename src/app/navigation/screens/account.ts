@@ -1,4 +1,3 @@
-import { comingSoon } from '../ComingSoonScreen';
 import { lazyScreen } from '../lazyScreen';
 import { defineScreens } from './defineScreens';
 
@@ -24,7 +23,12 @@ export const accountScreens = defineScreens({
     title: 'client:settings.title',
     component: lazyScreen(() => import('../../../account/settings/Settings').then(code => code.Settings)),
   },
-  BLOCKED_USERS_LIST: { title: 'client:settings.app.blockedUsers', component: comingSoon('slash-outline') },
+  BLOCKED_USERS_LIST: {
+    title: 'client:settings.app.blockedUsers',
+    component: lazyScreen(() =>
+      import('../../../account/blocked/BlockedUsersList').then(code => code.BlockedUsersList),
+    ),
+  },
   USER_EDIT_PROFILE: {
     title: 'client:settings.app.editProfile',
     component: lazyScreen(() =>
@@ -49,7 +53,12 @@ export const accountScreens = defineScreens({
       import('../../../account/edit/UserChangePassword').then(code => code.UserChangePassword),
     ),
   },
-  WARRIORS_LIST: { title: 'client:settings.app.zundWarriors', component: comingSoon('shield-outline') },
+  WARRIORS_LIST: {
+    title: 'client:settings.app.zundWarriors',
+    component: lazyScreen(() =>
+      import('../../../account/supporters/WarriorsList').then(code => code.WarriorsList),
+    ),
+  },
   VERIFY_MOBILE_NUMBER: {
     title: 'client:settings.app.mobileNumberVerification',
     component: lazyScreen(() =>
@@ -70,16 +79,36 @@ export const accountScreens = defineScreens({
   },
   MODERATION_WARNINGS: {
     title: 'client:moderationWarnings.title',
-    component: comingSoon('alert-triangle-outline'),
+    component: lazyScreen(() =>
+      import('../../../account/warnings/ModerationWarnings').then(code => code.ModerationWarnings),
+    ),
   },
-  WHATS_NEW: { title: 'client:settings.app.whatsNew', component: comingSoon('gift-outline') },
+  WHATS_NEW: {
+    title: 'client:settings.app.whatsNew',
+    component: lazyScreen(() => import('../../../account/news/WhatsNew').then(code => code.WhatsNew)),
+  },
   SELECT_TRANSLATION: {
     title: 'Translator - Select Translation',
     component: lazyScreen(() =>
       import('../../../account/settings/SelectTranslation').then(code => code.SelectTranslation),
     ),
   },
-  USER_PUBLIC_PROFILE: { title: 'client:user.profile.userProfile', component: comingSoon('person-outline') },
-  USER_ALIGNMENT: { title: 'client:user.alignmentChart.title', component: comingSoon('grid-outline') },
-  REPORT_CONTENT: { title: 'client:report.title', component: comingSoon('flag-outline') },
+  USER_PUBLIC_PROFILE: {
+    title: 'client:user.profile.userProfile',
+    component: lazyScreen(() =>
+      import('../../../account/profile/UserPublicProfile').then(code => code.UserPublicProfile),
+    ),
+  },
+  USER_ALIGNMENT: {
+    title: 'client:user.alignmentChart.title',
+    component: lazyScreen(() =>
+      import('../../../account/alignment/UserAlignmentChart').then(code => code.UserAlignmentChart),
+    ),
+  },
+  REPORT_CONTENT: {
+    title: 'client:report.title',
+    component: lazyScreen(() =>
+      import('../../../account/reports/ReportContent').then(code => code.ReportContent),
+    ),
+  },
 });

@@ -1,0 +1,21 @@
+import { DataHandlerView } from '../../ui/data-handler';
+import { FlatList, Screen } from '../../ui/kit';
+import { BlockedUserItem } from './BlockedUserItem';
+import { useUsersContactsBlocked } from './useUsersContactsBlocked';
+
+export function BlockedUsersList() {
+  const [contacts, meta] = useUsersContactsBlocked();
+  return (
+    <Screen>
+      <DataHandlerView data={contacts} meta={meta}>
+        <FlatList
+          flex
+          data={contacts}
+          keyExtractor={({ key }) => key}
+          renderItem={({ item }) => <BlockedUserItem userId={item.key} blockedAt={item._savedAt} />}
+          contentContainerStyle={{ paddingVertical: 4 }}
+        />
+      </DataHandlerView>
+    </Screen>
+  );
+}

@@ -1,0 +1,37 @@
+import { Fragment, type ReactNode } from 'react';
+import { RELEASES, type Release } from '../../app/news/releases';
+import buildConfig from '../../core/env';
+import { useTranslation } from '../../i18n';
+import { Icon, Text, useTheme } from '../../ui/kit';
+
+export interface NewsEntry extends Pick<Release, 'version' | 'date'> {
+  title: ReactNode;
+  description: ReactNode;
+  imageUrl?: string;
+  height?: number;
+}
+
+/** The news of each version in the app's language, the newest first. */
+export const useNews = (): NewsEntry[] => {
+  const { t } = useTranslation();
+  const theme = useTheme();
+  const shareIcon = <Icon name="share-outline" pack="Ionicons" size={16} fill={theme.textBasicColor} />;
+  return RELEASES.map(({ version, date, features, picture }: Release) => {
+    const say = (key: string) => t(`news:${version.replaceAll('.', '-')}.${key}`, { shareIcon });
+    const base = buildConfig.NEWS_PICTURES;
+    return {
+      version,
+      date,
+      title: say('title'),
+      description: Array.from({ length: features }, (_, i) => (
+        <Fragment key={`feature${i + 1}`}>
+          <Text category="s1" mt={i ? 12 : 0}>
+            {say(`feature${i + 1}Title`)}
+          </Text>
+          <Text category="p2">{say(`feature${i + 1}Desc`)}</Text>
+        </Fragment>
+      )),
+      ...(picture && base && { imageUrl: `${base}/${picture.name}`, height: picture.height }),
+    };
+  });
+};

@@ -1,0 +1,26 @@
+/** What the news page tells of, the newest first. The texts stand in the catalog "news", under the version. */
+export const RELEASES = [
+  { version: '3.4.0', date: '2022-11-22T12:00:00.000Z', features: 2 },
+  {
+    version: '3.3.0',
+    date: '2022-11-08T12:00:00.000Z',
+    features: 4,
+    picture: { name: 'v3.3.0.png', height: 200 },
+  },
+  {
+    version: '3.2.0',
+    date: '2022-10-21T12:00:00.000Z',
+    features: 2,
+    picture: { name: 'v3.1.4.png', height: 200 },
+  },
+] as const satisfies readonly Release[];
+
+export interface Release {
+  version: string;
+  date: string;
+  /** How many there are. */
+  features: number;
+  picture?: { name: string; height: number };
+}
+
+export const [{ version: NEWEST_VERSION }] = RELEASES;
