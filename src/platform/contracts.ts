@@ -179,3 +179,6 @@ export interface Layers<Layer = unknown> {
   /** Layers below another take neither focus nor press, until the returned function is called. */
   shut(below: readonly Layer[], front: Layer): () => void;
 }
+
+/** Has the browser ask before the page is closed, reloaded or left, until the returned function is called. */
+export type AskBeforeClosing = () => () => void;

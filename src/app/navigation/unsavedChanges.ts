@@ -2,6 +2,7 @@ import { type NavigationAction, useNavigation, useRoute } from '@react-navigatio
 import { useCallback, useEffect, useLayoutEffect, useRef } from 'react';
 import { catchUnknownError } from '../../core/errors';
 import { t } from '../../i18n';
+import { askBeforeClosing } from '../../platform/closingQuestion';
 import { select } from '../../ui/modal/select';
 
 interface ResetAction extends NavigationAction {
@@ -57,6 +58,8 @@ export const useUnsavedChangesGuard = (hasChanges: boolean, save: Save) => {
   useEffect(() => {
     isArmed.current = true;
   }, [hasChanges]);
+
+  useEffect(() => (hasChanges ? askBeforeClosing() : undefined), [hasChanges]);
 
   useEffect(() => {
     const ask = (stopped: NavigationAction) => {

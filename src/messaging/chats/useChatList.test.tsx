@@ -8,6 +8,7 @@ const [READY, DELETED, ERROR] = [1, 2, 5] as const;
 const [ARCHIVED, UNREAD] = [1, 2] as const;
 
 beforeAll(async () => {
+  await deviceDb.reset(); // an earlier file may have left its chats
   const rows = {
     crown: { type: CAMPAIGN, name: 'Sunken Crown', lookingForPlayers: true },
     attic: { type: CAMPAIGN, name: 'Attic', userStatus: UNREAD },
