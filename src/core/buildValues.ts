@@ -25,7 +25,6 @@ export const buildValues = {
   TWITTER: text(process.env.EXPO_PUBLIC_TWITTER),
   REDDIT: text(process.env.EXPO_PUBLIC_REDDIT),
   /** The folder of the pictures on the news page, which shows none without it. */
-  NEWS_PICTURES: text(process.env.EXPO_PUBLIC_NEWS_PICTURES),
   /** The web address behind which a WhatsApp message can be prepared. */
   WHATSAPP: text(process.env.EXPO_PUBLIC_WHATSAPP),
 

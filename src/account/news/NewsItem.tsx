@@ -2,17 +2,17 @@ import { useState } from 'react';
 import { type LayoutChangeEvent, StyleSheet } from 'react-native';
 import { resizeWithAspectRatio } from '../../core/helpers';
 import dayjs from '../../i18n/dates';
-import { FastImage, HR, Text, useTheme, View } from '../../ui/kit';
+import { HR, Image, Text, useTheme, View } from '../../ui/kit';
 import { useCoralInk } from '../coralInk';
 import type { NewsEntry } from './useNews';
 
-function Picture({ imageUrl, height }: Pick<NewsEntry, 'imageUrl' | 'height'>) {
+function Picture({ picture, height }: Required<Pick<NewsEntry, 'picture'>> & Pick<NewsEntry, 'height'>) {
   const [width, setWidth] = useState(0);
   return (
     <View align="center" onLayout={(event: LayoutChangeEvent) => setWidth(event.nativeEvent.layout.width)}>
       {width > 0 && (
-        <FastImage
-          source={{ uri: imageUrl }}
+        <Image
+          source={picture}
           resizeMode="cover"
           style={[layout.picture, resizeWithAspectRatio(width, height ?? width, width)]}
         />
@@ -25,7 +25,7 @@ function Picture({ imageUrl, height }: Pick<NewsEntry, 'imageUrl' | 'height'>) {
 export function NewsItem({ item, isNew }: { item: NewsEntry; isNew: boolean }) {
   const theme = useTheme();
   const coral = useCoralInk();
-  const { version, date, title, description, imageUrl, height } = item;
+  const { version, date, title, description, picture, height } = item;
   return (
     <View>
       <View row align="center" justify="space-between">
@@ -48,7 +48,7 @@ export function NewsItem({ item, isNew }: { item: NewsEntry; isNew: boolean }) {
       >
         {title}
       </Text>
-      {!!imageUrl && <Picture imageUrl={imageUrl} height={height} />}
+      {picture !== undefined && <Picture picture={picture} height={height} />}
       {description}
       <HR marginHorizontal={0} marginVertical={24} />
     </View>

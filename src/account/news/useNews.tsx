@@ -1,15 +1,19 @@
 import { Fragment, type ReactNode } from 'react';
+import type { ImageSourcePropType } from 'react-native';
+import messages from '../../../common/assets/images/news/messages.png';
+import welcome from '../../../common/assets/images/news/welcome.png';
 import { RELEASES, type Release } from '../../app/news/releases';
-import buildConfig from '../../core/env';
 import { useTranslation } from '../../i18n';
 import { Icon, Text, useTheme } from '../../ui/kit';
 
 export interface NewsEntry extends Pick<Release, 'version' | 'date'> {
   title: ReactNode;
   description: ReactNode;
-  imageUrl?: string;
+  picture?: ImageSourcePropType;
   height?: number;
 }
+
+const PICTURES = { messages, welcome };
 
 /** The news of each version in the app's language, the newest first. */
 export const useNews = (): NewsEntry[] => {
@@ -18,7 +22,6 @@ export const useNews = (): NewsEntry[] => {
   const shareIcon = <Icon name="share-outline" pack="Ionicons" size={16} fill={theme.textBasicColor} />;
   return RELEASES.map(({ version, date, features, picture }: Release) => {
     const say = (key: string) => t(`news:${version.replaceAll('.', '-')}.${key}`, { shareIcon });
-    const base = buildConfig.NEWS_PICTURES;
     return {
       version,
       date,
@@ -31,7 +34,7 @@ export const useNews = (): NewsEntry[] => {
           <Text category="p2">{say(`feature${i + 1}Desc`)}</Text>
         </Fragment>
       )),
-      ...(picture && base && { imageUrl: `${base}/${picture.name}`, height: picture.height }),
+      ...(picture && { picture: PICTURES[picture.name], height: picture.height }),
     };
   });
 };

@@ -5,13 +5,13 @@ export const RELEASES = [
     version: '3.3.0',
     date: '2022-11-08T12:00:00.000Z',
     features: 4,
-    picture: { name: 'v3.3.0.png', height: 200 },
+    picture: { name: 'welcome', height: 200 },
   },
   {
     version: '3.2.0',
     date: '2022-10-21T12:00:00.000Z',
     features: 2,
-    picture: { name: 'v3.1.4.png', height: 200 },
+    picture: { name: 'messages', height: 200 },
   },
 ] as const satisfies readonly Release[];
 
@@ -20,7 +20,7 @@ export interface Release {
   date: string;
   /** How many there are. */
   features: number;
-  picture?: { name: string; height: number };
+  picture?: { name: 'welcome' | 'messages'; height: number };
 }
 
 export const [{ version: NEWEST_VERSION }] = RELEASES;
