@@ -21,8 +21,8 @@ test('where the browser stores nothing, the app says so once and works in memory
   await signIn(anna, 'anna');
   await anna.open(`/campaign/${campaignId}`);
   await writeMessages(world, campaignId, { from: ids[1], to: [...ids], texts: ['Can you read this?'] });
-  await anna.page.getByText('Can you read this?').waitFor();
   const { write, row } = inChat(anna);
+  await row('Can you read this?').waitFor();
   await write('Yes');
   await row('Yes').waitFor();
   await anna.photograph('chat');
