@@ -100,8 +100,7 @@ test('several are chosen up to the limit, in the order of the choice', async () 
 test('the keyboard passes through a field, opens its list, chooses and comes back', async () => {
   const name = page.getByRole('textbox', { name: 'Name' });
   await name.focus();
-  for (const _ of ['Several, one below the other', 'Game system', 'Several'])
-    await page.keyboard.press('Tab');
+  for (const _ of ['Game system', 'Several']) await page.keyboard.press('Tab');
   expect(await hasFocus('Several')).toBe(true);
   await page.keyboard.press('Shift+Tab');
   await page.keyboard.press('Enter');

@@ -15,7 +15,12 @@ await Promise.all([signIn(gm, 'gm'), signIn(anna, 'anna')]);
 const controls = ({ page }: Pick<User, 'page'>) => ({
   button: (name: string | RegExp) => page.getByRole('button', { name, exact: true }).last(),
   field: (name: string) => page.getByRole('textbox', { name, exact: true }).last(),
-  formula: (name: string) => page.getByRole('combobox', { name, exact: true }).last(),
+  /** What a pointer meets: the input itself lets presses through. */
+  formula: (name: string) =>
+    page
+      .locator('[role=presentation]')
+      .filter({ has: page.getByRole('combobox', { name, exact: true }) })
+      .last(),
   toggle: (name: RegExp) => page.getByRole('switch', { name }).last(),
 });
 const getTemplate = () =>
@@ -61,7 +66,8 @@ test('a game master builds a template from the example, and takes back what went
 
   await button(/^Str/).click();
   await gm.photograph('property');
-  await formula('Expression/Formula').click({ force: true });
+  await formula('Expression/Formula').click();
+  await gm.page.locator('textarea:focus').waitFor();
   await gm.photograph('formula');
   await gm.page.keyboard.type(' + 4');
   await gm.page.getByText('14', { exact: true }).waitFor();

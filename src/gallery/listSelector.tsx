@@ -57,7 +57,6 @@ function Fields() {
     <Screen scroll padded>
       <Form values={values} onChange={setValues} validateFields={RULES} onSubmit={() => setSent(true)}>
         <Form.Input field="name" label="Name" />
-        <MultiSelect field="rpg" label="Several, one below the other" options={OPTIONS} multiLimit={3} />
         <ListSelector
           field="system"
           label="Game system"
@@ -87,6 +86,7 @@ function Fields() {
         <ListSelector field="sought" label="Only by search" options={OPTIONS} searchRequired />
         <ListSelector field="busy" label="Loading" options={OPTIONS} loading />
         <ListSelector field="off" label="Disabled" options={OPTIONS} disabled />
+        <MultiSelect field="rpg" label="Several, one below the other" options={OPTIONS} multiLimit={3} />
         <Form.Submit style={{ marginTop: 16 }}>SAVE</Form.Submit>
       </Form>
       <Button appearance="ghost" onPress={() => setValues({})}>
