@@ -85,7 +85,6 @@ test('who is invited by a link joins after the whole sign-up, whichever window i
   await fill(mail, 'Password', 'secret1');
   await mail.page.keyboard.press('Enter');
   await press(mail, 'I VERIFIED MY E-MAIL');
-  await closeNews(mail);
   await sees(mail, 'The Sunken Crown');
   await button(mail, 'ACCEPT INVITE').waitFor();
   await mail.photograph('invitation');
@@ -94,6 +93,11 @@ test('who is invited by a link joins after the whole sign-up, whichever window i
   await press(cleo, 'Menu');
   await button(cleo, /The Sunken Crown/).waitFor();
   await sees(anna, /cleo JOINED/);
+
+  // The news of a new account has waited, and opens at the next start.
+  await button(mail, 'ACCEPT INVITE').waitFor();
+  await mail.open('/');
+  await closeNews(mail);
   expect([...anna.errors, ...cleo.errors, ...mail.errors]).toEqual([]);
 });
 

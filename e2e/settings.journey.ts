@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest';
 import { DESKTOP, startWorld, type User } from './harness';
-import { createAccount, signIn } from './harness/account';
+import { closeNews, createAccount, signIn } from './harness/account';
 import { withHost } from './harness/campaign';
 
 const world = await startWorld();
@@ -16,12 +16,12 @@ const isOn = (locator: ReturnType<ReturnType<typeof controls>['toggle']>) =>
   locator.getAttribute('aria-checked');
 
 test('settings take effect at once, on every device, and go back when they are refused', async () => {
-  const uid = await createAccount(world, 'anna');
-  const anna = await world.join('anna');
-  await signIn(anna, 'anna');
-  await anna.open('/settings');
-  const other = controls({ page: await anna.newTab('/settings') });
-  const { toggle, option, says } = controls(anna);
+  const uid = await createAccount(world, 'olga');
+  const olga = await world.join('olga');
+  await signIn(olga, 'olga');
+  await olga.open('/settings');
+  const other = controls({ page: await olga.newTab('/settings') });
+  const { toggle, option, says } = controls(olga);
   const pushes = 'Show Notifications';
   await expect.poll(() => isOn(toggle(pushes))).toBe('true');
   await toggle(pushes).click();
@@ -30,12 +30,12 @@ test('settings take effect at once, on every device, and go back when they are r
   await expect.poll(() => isOn(other.option('Campaign Members'))).toBe('true');
 
   await option('Dark Theme').click();
-  await anna.photograph('dark');
-  await anna.goOffline();
+  await olga.photograph('dark');
+  await olga.goOffline();
   await toggle(pushes).click();
   await says('This operation could not be performed.');
   await expect.poll(() => isOn(toggle(pushes))).toBe('false');
-  await anna.goOnline();
+  await olga.goOnline();
   const node = (path: string) => withHost(world, ({ cloud }) => cloud.realtime.get(path));
   expect(await node(`users/${uid}/privacy`)).toEqual({ privateMessages: 'sameCampaigns' });
   expect(await node(`usersNotif/${uid}/notif/p`)).toBe(false);
@@ -95,11 +95,13 @@ test('who came with Google makes a password of their own, and leaves for good', 
   const { button, fill, says } = controls(gina);
   await gina.open('/');
   await button('Google').click();
+  // No other journey here may have an account with her address: it would be entered instead.
   await button('Anna').click();
   await fill('Nickname', 'Gina');
   await fill('Username', 'gina');
   await gina.page.getByRole('checkbox').click();
   await button('CONFIRM').click();
+  await closeNews(gina);
   await gina.page.waitForURL('**/welcome');
 
   await gina.open('/settings');

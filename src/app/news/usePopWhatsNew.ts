@@ -1,9 +1,10 @@
 import { useEffect } from 'react';
 import { catchInternalError, internalError } from '../../core/errors';
+import { openKeptInvitation } from '../../core/invitation';
 import { getUserId } from '../../core/store';
 import { useUserPrivate } from '../../data/app';
 import { dbUsersPrivate } from '../../data/app/references';
-import { navigate } from '../navigation/container';
+import { getActiveRouteName, getNavigation, navigate } from '../navigation/container';
 import { compareVersions } from '../startup/versions';
 import { NEWEST_VERSION } from './releases';
 
@@ -18,14 +19,24 @@ export const updateWhatsNewVersion = async (version: string) => {
   }
 };
 
+/** Who comes for an invitation is shown that one, also when it is only about to open. */
+const isInvited = async () => {
+  await openKeptInvitation().catch(catchInternalError('usePopWhatsNew'));
+  return getActiveRouteName(getNavigation()?.getRootState()) === 'INVITE_BY_LINK_ACCEPT';
+};
+
+const popWhatsNew = async () => {
+  // Still unseen, the news opens at the next start.
+  if (await isInvited()) return;
+  await updateWhatsNewVersion(NEWEST_VERSION);
+  navigate('SETTINGS_STACK', { screen: 'WHATS_NEW' });
+};
+
 /** Opens the news page once for each account when there is newer news than it has seen. */
 export const usePopWhatsNew = () => {
   const [record, { loading }] = useUserPrivate();
   const isDue = !loading && !!record && !!compareVersions(NEWEST_VERSION, record.lastWhatsNew2Ed ?? '0', '>');
   useEffect(() => {
-    if (!isDue) return;
-    updateWhatsNewVersion(NEWEST_VERSION)
-      .then(() => navigate('SETTINGS_STACK', { screen: 'WHATS_NEW' }))
-      .catch(catchInternalError('usePopWhatsNew'));
+    if (isDue) popWhatsNew().catch(catchInternalError('usePopWhatsNew'));
   }, [isDue]);
 };
