@@ -84,6 +84,15 @@ describe('handlers', () => {
     ]);
   });
 
+  it('logs in silence what a sign-out breaks off', () => {
+    const leaving = vi.spyOn(host, 'isLeaving').mockReturnValue(true);
+    handleError(new Error('Database closing'));
+    knownError('Refused');
+    leaving.mockRestore();
+    expect(toast).not.toHaveBeenCalled();
+    expect(logged()).toHaveLength(3);
+  });
+
   it('catches the failure of a promise', async () => {
     await Promise.reject(new Error('locked')).catch(catchInternalError('logout resetDb'));
     expect(toast).not.toHaveBeenCalled();

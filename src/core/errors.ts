@@ -1,5 +1,6 @@
 import { isDebug } from './env';
 import { getErrorMessage, getGenericError, read } from './errorTexts';
+import { host } from './host';
 import { logger } from './logger';
 import { Toast } from './toast';
 
@@ -50,9 +51,13 @@ const report = (error: unknown, context?: string, ...extra: unknown[]) => {
   logger.error(error, context, ...extra);
 };
 
+const tell = (text: string) => {
+  if (!host.isLeaving()) Toast.error(text);
+};
+
 export const knownError = (errorOrText: unknown, context?: string, ...extra: unknown[]) => {
   const error = typeof errorOrText === 'string' ? createError(errorOrText) : errorOrText;
-  Toast.error(getErrorMessage(error));
+  tell(getErrorMessage(error));
   const code = asText(read(error, 'code')) || 'unknown';
   logger.info(context, `KNOWN ERROR: ${code} - ${asText(read(error, 'message'))}`, ...extra);
 };
@@ -60,7 +65,7 @@ export const knownError = (errorOrText: unknown, context?: string, ...extra: unk
 export const internalError = report;
 
 export const unknownError = (error: unknown, context?: string, ...extra: unknown[]) => {
-  Toast.error(getGenericError());
+  tell(getGenericError());
   report(error, context, ...extra);
 };
 

@@ -22,6 +22,8 @@ export interface Host {
   theme(): Record<string, string> | undefined;
   /** Opens a route; false while there is no navigator yet. */
   navigate(...destination: Destination): boolean;
+  /** Whether a sign-out is under way: what the session had open is refused from then on, and concerns nobody. */
+  isLeaving(): boolean;
   /** Back to the home screen, with no chat selected. */
   resetRoute(): void;
 }
@@ -33,6 +35,7 @@ export const host: Host = {
   confirm: () => undefined,
   theme: () => undefined,
   navigate: () => false,
+  isLeaving: () => false,
   resetRoute: () => undefined,
 };
 

@@ -2,6 +2,7 @@ import { signOut } from 'firebase/auth';
 import { waitForPendingWrites } from 'firebase/firestore';
 import firebase, { resetFirestore } from '../../core/cloud';
 import { internalError } from '../../core/errors';
+import { registerHost } from '../../core/host';
 import { persistor, resetStore } from '../../core/store';
 import { resetSyncData } from '../../core/syncData';
 import { SECOND } from '../../core/time';
@@ -79,6 +80,7 @@ const replaceApp = async (navigation: NonNullable<ReturnType<typeof getNavigatio
 };
 
 let running: Promise<void> | undefined;
+registerHost({ isLeaving: () => !!running });
 
 /**
  * Takes the whole app down, removes all that belongs to the user from this device, and brings the app back. A ban, a

@@ -1,3 +1,4 @@
+import { unloadAsync } from 'expo-font';
 import {
   createContext,
   lazy,
@@ -40,10 +41,24 @@ type Glyph = React.ComponentType<GlyphProps>;
 
 type Load = () => Promise<{ default: unknown }>;
 
+/** With the font's file, whose failure the icons themselves would neither catch nor mend. */
+const withFont = async (family: Load) => {
+  const found = await family();
+  const icons = found.default as { loadFont(): Promise<void>; getFontFamily(): string };
+  try {
+    await icons.loadFont();
+  } catch (error) {
+    // A browser does not fetch a lost font again for the same rule; one that is merely slow is still on its way.
+    if ((error as Partial<Error>).name === 'NetworkError') await unloadAsync(icons.getFontFamily());
+    throw error;
+  }
+  return found;
+};
+
 /** A failure would take down the whole app for the sake of an icon: its place stays empty until the font has come. */
 const persist = async (family: Load, pause = 2 * SECOND): ReturnType<Load> => {
   try {
-    return await family();
+    return await withFont(family);
   } catch {
     await wait(pause);
     return persist(family, 2 * pause);
