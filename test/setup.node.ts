@@ -1,7 +1,10 @@
 import { beforeAll } from 'vitest';
 import { setServerOffset } from '../src/core/clock';
+import { i18n } from '../src/i18n';
 import './network';
-import './texts';
 
 // A file that spoke with a server leaves its clock to the next one.
 beforeAll(() => setServerOffset(0));
+// Files share their modules: each starts without texts, so that none depends on which one came before. It must stand here,
+// since of what this file imports nothing runs a second time.
+beforeAll(() => i18n.close());
