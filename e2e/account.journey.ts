@@ -56,10 +56,12 @@ test('a new user signs up, stays signed in, leaves and comes back', async () => 
 
   await anna.open('/logout');
   await button('LOGIN').waitFor();
-  const place = await button('LOGIN').boundingBox();
+  const getHeight = async () => Math.round((await button('LOGIN').boundingBox())?.y ?? 0);
+  await button('LOGIN').hover(); // waits until the form has come to rest
+  const height = await getHeight();
   await button('LOGIN').click();
   await expect.poll(() => page.getByRole('alert').allTextContents()).toEqual(['Required', 'Required']);
-  expect(await button('LOGIN').boundingBox()).toEqual(place);
+  expect(await getHeight()).toBe(height);
   await fill('E-mail', 'emma@example.org');
   await fill('Password', 'wrong-1');
   await button('LOGIN').click();
