@@ -3,7 +3,7 @@ import { waitForPendingWrites } from 'firebase/firestore';
 import firebase, { resetFirestore } from '../../core/cloud';
 import { internalError } from '../../core/errors';
 import { registerHost } from '../../core/host';
-import { persistor, resetStore } from '../../core/store';
+import { getUserId, persistor, resetStore } from '../../core/store';
 import { resetSyncData } from '../../core/syncData';
 import { SECOND } from '../../core/time';
 import { wait } from '../../core/wait';
@@ -46,9 +46,23 @@ const run = async (context: string, step: () => Promise<unknown>) => {
   }
 };
 
+/**
+ * Who leaves in another tab. All that is stored for them goes from under this one before it hears of the sign-out: what
+ * fails here meanwhile concerns nobody either.
+ */
+let leavingElsewhere: string | undefined;
+const otherTabs =
+  typeof window !== 'undefined' && typeof BroadcastChannel !== 'undefined'
+    ? new BroadcastChannel('logout')
+    : undefined;
+otherTabs?.addEventListener('message', ({ data }: MessageEvent<string>) => {
+  leavingElsewhere = data;
+});
+
 /** The device and its push token are given up while the user may still write there; the sign-out comes last. */
 const removeUser = async () => {
   const leavingId = firebase.auth().currentUser?.uid;
+  if (leavingId) otherTabs?.postMessage(leavingId);
   await run('logout commonLogout', commonLogout);
   resetSyncData();
   await run('logout forgetAllDrafts', forgetAllDrafts);
@@ -80,7 +94,7 @@ const replaceApp = async (navigation: NonNullable<ReturnType<typeof getNavigatio
 };
 
 let running: Promise<void> | undefined;
-registerHost({ isLeaving: () => !!running });
+registerHost({ isLeaving: () => !!running || (!!leavingElsewhere && leavingElsewhere === getUserId()) });
 
 /**
  * Takes the whole app down, removes all that belongs to the user from this device, and brings the app back. A ban, a
@@ -91,6 +105,7 @@ export const logout = async () => {
   if (!running && !navigation) throw new Error('The app is not open yet');
   running ??= replaceApp(navigation as NonNullable<typeof navigation>).finally(() => {
     running = undefined;
+    leavingElsewhere = undefined;
   });
   return running;
 };
