@@ -38,10 +38,6 @@ export const signIn = async ({ page, open }: User, name: string) => {
 
 /** The page that opens once for every new account; those of `createAccount` have seen it. */
 export const closeNews = async ({ page }: User) => {
-  const news = page.getByRole('heading', { name: "What's New" });
-  const isOpen = await news.waitFor({ timeout: 15_000 }).then(
-    () => true,
-    () => false, // a navigation of the sign-up may take its place; `people.journey.ts` looks at the page itself
-  );
-  if (isOpen) await page.getByRole('button', { name: 'Close' }).last().click();
+  await page.getByRole('heading', { name: "What's New" }).waitFor({ timeout: 90_000 });
+  await page.getByRole('button', { name: 'Close' }).last().click();
 };

@@ -26,7 +26,9 @@ export const logoutWaits = {
   /** For what they had still under way. */
   settling: SECOND / 2,
   opening: SECOND / 2,
-  /** No step may hold the user up for longer; without a network some would for ever. */
+  /** For the databases of this device: until they are empty, they take nothing from the next user. */
+  emptying: 30 * SECOND,
+  /** No other step may hold the user up for longer; without a network some would for ever. */
   step: 1.5 * SECOND,
 };
 
@@ -66,7 +68,7 @@ const removeUser = async () => {
   await run('logout commonLogout', commonLogout);
   resetSyncData();
   await run('logout forgetAllDrafts', forgetAllDrafts);
-  await run('logout resetDb', () => withLimit(resetLocalDbs()));
+  await run('logout resetDb', () => withLimit(resetLocalDbs(), logoutWaits.emptying));
   resetStore();
   // The page may be closed at any moment.
   await withLimit(persistor.flush());

@@ -28,8 +28,7 @@ const isInvited = async () => {
 const popWhatsNew = async () => {
   // Still unseen, the news opens at the next start.
   if (await isInvited()) return;
-  await updateWhatsNewVersion(NEWEST_VERSION);
-  navigate('SETTINGS_STACK', { screen: 'WHATS_NEW' });
+  if (navigate('SETTINGS_STACK', { screen: 'WHATS_NEW' })) await updateWhatsNewVersion(NEWEST_VERSION);
 };
 
 /** Opens the news page once for each account when there is newer news than it has seen. */
