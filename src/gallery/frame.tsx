@@ -1,16 +1,21 @@
 import {
   Button,
   Dash,
+  Divider,
   Error,
   ExternalLink,
+  HorizontalView,
   HR,
   LinearGradient,
   Screen,
   Text,
+  TouchableHighlight,
   useTheme,
   View,
   VR,
 } from '../ui/kit';
+
+const press = () => undefined;
 
 export default function Frame() {
   const theme = useTheme();
@@ -33,6 +38,15 @@ export default function Frame() {
         <Button size="small" appearance="ghost" icon="trash-2-outline" accessibilityLabel="Delete" />
       </View>
       <Dash dashGap={4} dashLength={6} dashThickness={1} dashColor={theme.textHintColor} />
+      <HorizontalView>
+        <Text>Day</Text>
+        <Text>Week</Text>
+        <Text>Month</Text>
+      </HorizontalView>
+      <Divider />
+      <TouchableHighlight underlayColor={theme.colorBasicTransparent300} onPress={press}>
+        <Text>Its ground answers the press</Text>
+      </TouchableHighlight>
       <Error error={['Too short', 'No letters']} />
       <ExternalLink href="https://example.org">Rules of the game</ExternalLink>
       <LinearGradient colors={[theme.colorPrimary500, theme.transparent]} style={{ height: 80 }} />

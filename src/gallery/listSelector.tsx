@@ -1,15 +1,21 @@
-import { NavigationContainer, useNavigation } from '@react-navigation/native';
+import {
+  createNavigationContainerRef,
+  NavigationContainer,
+  type ParamListBase,
+  useNavigation,
+} from '@react-navigation/native';
 import { useState } from 'react';
 import { Provider } from 'react-redux';
 import { useNavigationTheme } from '../app/navigation/container';
 import { createStackNavigator } from '../app/navigation/createStackNavigator';
 import type { Navigation } from '../app/navigation/screenOptions';
 import { createModalStack } from '../app/navigation/stackEntries';
+import { registerHost } from '../core/host';
 import { store } from '../core/store';
 import { presence } from '../core/validate';
 import { wait } from '../core/wait';
 import { Button, Form, Screen, Text } from '../ui/kit';
-import { ListSelector, MultiSelect, useListSelector } from '../ui/list-selector';
+import { ListSelector, MultiSelect, openListSelector, useListSelector } from '../ui/list-selector';
 
 const SYSTEMS = [
   'Dungeon',
@@ -48,6 +54,13 @@ const RULES = { system: { presence } };
 function OwnControl() {
   const [selection = 'none', open] = useListSelector('own', { field: 'own', headerTitle: 'Own' }, OPTIONS);
   return <Button appearance="ghost" onPress={open}>{`Own control: ${String(selection)}`}</Button>;
+}
+
+/** Opened by a call, with no field of its own. */
+function Call() {
+  const [selection, setSelection] = useState<unknown>('nothing');
+  const open = () => openListSelector('called', { headerTitle: 'Called' }, OPTIONS, setSelection);
+  return <Button appearance="ghost" onPress={open}>{`Called: ${String(selection)}`}</Button>;
 }
 
 function Fields() {
@@ -93,6 +106,7 @@ function Fields() {
         Reset
       </Button>
       <OwnControl />
+      <Call />
       <Text testID="values" category="c1" appearance="hint">
         {JSON.stringify({ ...values, sent })}
       </Text>
@@ -118,11 +132,19 @@ function Start() {
 const linking = { prefixes: [], config: { screens: { Start: 'gallery/listSelector' } } };
 const HELD = { fitContent: true, modalStyle: 'template' } as const;
 
+const container = createNavigationContainerRef<ParamListBase>();
+registerHost({
+  navigate: (...destination) => {
+    container.navigate(...destination);
+    return true;
+  },
+});
+
 /** In a popup, as most forms of the app. */
 export default function ListSelectors() {
   return (
     <Provider store={store}>
-      <NavigationContainer theme={useNavigationTheme()} linking={linking}>
+      <NavigationContainer ref={container} theme={useNavigationTheme()} linking={linking}>
         <Navigator>
           <Plain name="Start" component={Start} />
           <PopupStack name="Selectors" component={Selectors} popupOptions={HELD} />

@@ -17,7 +17,15 @@ import { DialogRoots } from '../ui/modal/DialogRoots';
 const Root = createStackNavigator();
 const Modal = createStackModalNavigator();
 
-const KINDS = ['ModalScreen', 'HalfModalScreen', 'PopupScreen', 'ModalStack', 'PopupStack'] as const;
+const KINDS = [
+  'Stack',
+  'ModalScreen',
+  'HalfModalScreen',
+  'PopupScreen',
+  'ModalStack',
+  'HalfModalStack',
+  'PopupStack',
+] as const;
 const HELD = { fitContent: true, modalStyle: 'template' } as const;
 
 function Start() {

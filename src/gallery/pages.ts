@@ -21,5 +21,11 @@ export const PAGES: Record<string, ComponentType> = {
   pictureScroll: lazy(() => import('./pictureScroll')),
   inputToolbar: lazy(() => import('./inputToolbar')),
   campaigns: lazy(() => import('./campaigns')),
+  dates: lazy(() => import('./dates')),
+  extras: lazy(() => import('./extras')),
+  survey: lazy(() => import('./survey')),
+  storageImage: lazy(() => import('./storageImage')),
+  updates: lazy(() => import('./updates')),
+  tabNavigators: lazy(() => import('./tabNavigators')),
   navigation: lazy(() => import('./navigation')),
 };

@@ -6,6 +6,7 @@ import {
   HorizontalList,
   HR,
   Icon,
+  List,
   ListItem,
   ListSearchInput,
   Text,
@@ -82,6 +83,13 @@ export default function Rows() {
             )}
           />
         </View>
+      </Section>
+      <Section title="More rows on their way" column>
+        <List
+          loadingMore
+          data={FACES.slice(0, 3)}
+          renderItem={({ item }) => <ListItem title={item} leftIcon="person" />}
+        />
       </Section>
       <Section title="Badges">
         <BadgeCounter counter={3} />

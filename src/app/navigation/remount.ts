@@ -2,18 +2,19 @@ import { wait } from '../../core/wait';
 import { getNavigation } from './container';
 import { TEMPLATE_ROUTE_APP, TEMPLATE_ROUTE_LOADING } from './linking';
 
+/** In place of the whole app, or the app afresh. */
+export const showRootRoute = (name: string) => getNavigation()?.resetRoot({ index: 0, routes: [{ name }] });
+
 /** Takes the whole app down behind the loading screen, runs the callback, and builds the app afresh. */
 export const executeUnmounted = async (callback?: () => unknown) => {
-  const navigation = getNavigation();
-  if (!navigation) return;
-  const show = (name: string) => navigation.resetRoot({ index: 0, routes: [{ name }] });
-  show(TEMPLATE_ROUTE_LOADING);
+  if (!getNavigation()) return;
+  showRootRoute(TEMPLATE_ROUTE_LOADING);
   await wait();
   try {
     await callback?.();
   } finally {
     await wait();
-    show(TEMPLATE_ROUTE_APP);
+    showRootRoute(TEMPLATE_ROUTE_APP);
   }
 };
 

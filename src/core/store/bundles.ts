@@ -8,7 +8,16 @@ export interface Bundle {
   docsCount?: number;
   size?: number;
 }
-type Bundles = Record<string, Bundle | undefined>;
+export type Bundles = Record<string, Bundle | undefined>;
+
+/** What the server has newer than this device. */
+export interface OutdatedBundles {
+  /** Names, in the order in which they were tracked. */
+  updates: string[];
+  docsCount: number;
+  /** Bytes. */
+  size: number;
+}
 
 export interface BundleState {
   localBundles: Bundles;
@@ -18,7 +27,7 @@ export interface BundleState {
 export interface BundleSessionState {
   trackedBundles: string[];
   showingUpdater: boolean;
-  updaterData?: { outdatedBundles: unknown; remoteBundles: unknown };
+  updaterData?: { outdatedBundles: OutdatedBundles; remoteBundles: Bundles };
 }
 
 const initialBundle: BundleState = { localBundles: {}, remoteBundles: {} };
@@ -38,7 +47,7 @@ export const remTrackedBundle = createAction('BUNDLE_SESSION_REM_TRACKED_BUNDLE'
 export const setShowingUpdater = createAction('BUNDLE_SESSION_SET_SHOWING_UPDATER', (flag: boolean) => flag);
 export const setUpdaterData = createAction(
   'BUNDLE_SESSION_SET_UPDATER_DATA',
-  (outdatedBundles: unknown, remoteBundles: unknown) => ({ outdatedBundles, remoteBundles }),
+  (outdatedBundles: OutdatedBundles, remoteBundles: Bundles) => ({ outdatedBundles, remoteBundles }),
 );
 
 export const bundleReducer = createSlice(

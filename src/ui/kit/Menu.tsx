@@ -37,13 +37,14 @@ interface EntriesProps {
   role: Entry['role'];
   onPick: (index: IndexPath) => void;
   isSelected?: (row: number) => boolean;
+  style?: StyleProp<ViewStyle>;
   children?: ReactNode;
 }
 
 /** Tells each child its place and what a press on it does. */
-export function Entries({ role, onPick, isSelected, children }: EntriesProps) {
+export function Entries({ role, onPick, isSelected, style, children }: EntriesProps) {
   return (
-    <View style={layout.entries} {...moveFocusWithArrows} {...(role === 'option' ? LISTBOX : MENU)}>
+    <View style={[layout.entries, style]} {...moveFocusWithArrows} {...(role === 'option' ? LISTBOX : MENU)}>
       {Children.toArray(children).map((child, row) => (
         <EntryContext.Provider
           key={row}

@@ -24,6 +24,8 @@ export interface ViewPagerProps {
   shouldLoadComponent?: (index: number) => boolean;
   /** The platform has its own pace; 0 changes pages at once. */
   animationDuration?: number;
+  /** Narrower than the pager, so that the pages beside the chosen one show as well. */
+  pageWidth?: number;
   children?: ReactNode;
   style?: StyleProp<ViewStyle>;
   ref?: Ref<PlatformView>;
@@ -46,6 +48,7 @@ export const ViewPager = memo(function ViewPager({
   swipeEnabled = true,
   shouldLoadComponent = () => true,
   animationDuration,
+  pageWidth,
   children,
   style,
   ref,
@@ -53,13 +56,14 @@ export const ViewPager = memo(function ViewPager({
   const scroller = useRef<ScrollView>(null);
   const window = useWindowDimensions();
   const [measured, setWidth] = useState<number>();
-  const width = measured ?? window.width;
+  const width = pageWidth ?? measured ?? window.width;
+  const margin = pageWidth ? Math.max(0, ((measured ?? window.width) - pageWidth) / 2) : 0;
   const shownAt = useRef<number>(undefined);
   const rest = useRef<ReturnType<typeof setTimeout>>(undefined);
   const offset = useRef(0);
   /** The pager itself scrolls to the chosen page. */
   const isOnTheWay = useRef(false);
-  const checkIsAt = (index: number, pageWidth: number) => Math.abs(offset.current - index * pageWidth) < 2;
+  const checkIsAt = (index: number) => Math.abs(offset.current - index * width) < 2;
   useEffect(() => () => clearTimeout(rest.current), []);
 
   useEffect(() => {
@@ -69,19 +73,19 @@ export const ViewPager = memo(function ViewPager({
     shownAt.current = measured;
     // A rest from before was one on another page.
     clearTimeout(rest.current);
-    isOnTheWay.current = !checkIsAt(selectedIndex, measured);
-    scroller.current?.scrollTo({ x: selectedIndex * measured, animated });
-  }, [selectedIndex, measured, animationDuration]);
+    isOnTheWay.current = !checkIsAt(selectedIndex);
+    scroller.current?.scrollTo({ x: selectedIndex * width, animated });
+  }, [selectedIndex, measured, width, animationDuration]);
 
   const follow = ({ nativeEvent }: NativeSyntheticEvent<NativeScrollEvent>) => {
     offset.current = nativeEvent.contentOffset.x;
     onOffsetChange?.(offset.current);
-    if (checkIsAt(selectedIndex, width)) isOnTheWay.current = false;
+    if (checkIsAt(selectedIndex)) isOnTheWay.current = false;
     clearTimeout(rest.current);
     rest.current = setTimeout(
       () => {
         const index = Math.round(offset.current / width);
-        if (index !== selectedIndex && checkIsAt(index, width)) onSelect?.(index);
+        if (index !== selectedIndex && checkIsAt(index)) onSelect?.(index);
       },
       isOnTheWay.current ? REST_ON_THE_WAY_MS : REST_MS,
     );
@@ -96,12 +100,14 @@ export const ViewPager = memo(function ViewPager({
       <ScrollView
         ref={scroller}
         horizontal
-        pagingEnabled
+        pagingEnabled={isWeb || !pageWidth}
+        snapToInterval={pageWidth}
         scrollEnabled={swipeEnabled}
         showsHorizontalScrollIndicator={false}
         scrollEventThrottle={16}
         onScroll={follow}
-        contentContainerStyle={layout.pages}
+        style={!!margin && isWeb && ({ scrollPaddingInline: margin } as object)}
+        contentContainerStyle={[layout.pages, !!margin && { paddingHorizontal: margin }]}
       >
         {Children.toArray(children).map((page, index) => {
           const isHidden = index !== selectedIndex;

@@ -8,7 +8,7 @@ interface ScreenEntry<Name extends ScreenName> {
 }
 
 /**
- * What a route shows, in whichever stacks it stands. A screen that is built takes the place of its `comingSoon` as
+ * What a route shows, in whichever stacks it stands:
  * `lazyScreen(() => import('../../../chat/Chat').then(code => code.Chat))`.
  */
 export const defineScreens = <Name extends ScreenName>(screens: { [Key in Name]: ScreenEntry<Key> }) =>

@@ -1,17 +1,10 @@
 import { useEffect, useState } from 'react';
 import { Image } from 'react-native';
-import firebase, { getReachableUrl } from '../../../core/cloud';
+import { getReachableUrl } from '../../../core/cloud';
+import { askForDownloadLink } from '../../../core/cloud/downloadLink';
 import { useAsyncEffect } from '../../../core/hooks';
 import type { LocalMessage } from '../../../data/app/records';
 import { checkBase64Image, getMessageMediaPath } from './media';
-
-const askForLink = async (path: string) => {
-  const [storage, { getDownloadURL, ref }] = await Promise.all([
-    firebase.storage(),
-    import('firebase/storage'),
-  ]);
-  return getReachableUrl(await getDownloadURL(ref(storage, path)));
-};
 
 /** The picture that was sent stays until the server's copy of it has loaded. */
 const useSteadyLink = (link?: string) => {
@@ -41,8 +34,8 @@ export const usePictureLink = ({ key, campaignId, media, image }: Pictured) => {
   useAsyncEffect(
     async isShown => {
       if (!path) return;
-      const answer = await askForLink(path).then(
-        link => ({ path, link }),
+      const answer = await askForDownloadLink(path).then(
+        link => ({ path, link: getReachableUrl(link) }),
         () => ({ path, isMissing: true }),
       );
       if (isShown.current) setAsked(answer);
