@@ -25,6 +25,17 @@ export default defineConfig({
         },
       },
       {
+        // The operations again, on what a real project gives them.
+        extends: true,
+        test: {
+          name: 'project',
+          environment: 'node',
+          include: ['server/operations/**/*.test.ts'],
+          setupFiles: ['test/setup.node.ts'],
+          env: { TEST_CLOUD: 'project' },
+        },
+      },
+      {
         extends: true,
         test: {
           name: 'ui',

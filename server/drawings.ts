@@ -4,8 +4,13 @@ import type { FileStore } from './store/files';
 const NAMES = ['viruva', 'zacharias', 'rick', 'tavern'];
 
 /** The pictures that operations copy for each new user. In a real project they lie in the file storage for good. */
+export const DRAWINGS = NAMES.map(name => ({
+  path: `tutorial/${name}.png`,
+  file: `common/assets/images/tutorial/${name}.png`,
+}));
+
 export const storeDrawings = (files: FileStore) => {
-  for (const path of NAMES.map(name => `tutorial/${name}.png`)) {
-    if (!files.find(path)) files.save(path, 'image/png', readFileSync(`common/assets/images/${path}`));
+  for (const { path, file } of DRAWINGS) {
+    if (!files.find(path)) files.save(path, 'image/png', readFileSync(file));
   }
 };

@@ -10,6 +10,26 @@ import { makeFolder } from './testParts';
 const HOST = '127.0.0.1';
 export const ANY_PORTS: Ports = { documents: 0, accounts: 0, functions: 0, realtime: 0, files: 0, page: 0 };
 
+/** The official client of one more person. */
+export const openClient = (ports: Ports, projectId = 'demo-zund') => {
+  const app = initializeApp(
+    {
+      projectId,
+      apiKey: 'local',
+      appId: '1:1:web:1',
+      databaseURL: `http://${HOST}:${ports.realtime}?ns=${projectId}`,
+    },
+    `user-${Math.random()}`,
+  );
+  const auth = initializeAuth(app, { persistence: inMemoryPersistence });
+  connectAuthEmulator(auth, `http://${HOST}:${ports.accounts}`, { disableWarnings: true });
+  const database = getDatabase(app);
+  connectDatabaseEmulator(database, HOST, ports.realtime);
+  const functions = getFunctions(app);
+  connectFunctionsEmulator(functions, HOST, ports.functions);
+  return { app, auth, database, functions };
+};
+
 /** A server of its own for one test file, and any number of people who use it through the official client. */
 export const openTestServer = async (parts: Partial<ServerParts> = {}, test: Partial<TestSwitches> = {}) => {
   const folder = makeFolder();
@@ -35,24 +55,9 @@ export const openTestServer = async (parts: Partial<ServerParts> = {}, test: Par
       for (let turn = 0; turn < 10; turn++) await new Promise(resolve => setImmediate(resolve));
     },
     join() {
-      const { ports } = server;
-      const app = initializeApp(
-        {
-          projectId: 'demo-zund',
-          apiKey: 'local',
-          appId: '1:1:web:1',
-          databaseURL: `http://${HOST}:${ports.realtime}?ns=demo-zund`,
-        },
-        `user-${Math.random()}`,
-      );
-      apps.push(app);
-      const auth = initializeAuth(app, { persistence: inMemoryPersistence });
-      connectAuthEmulator(auth, `http://${HOST}:${ports.accounts}`, { disableWarnings: true });
-      const database = getDatabase(app);
-      connectDatabaseEmulator(database, HOST, ports.realtime);
-      const functions = getFunctions(app);
-      connectFunctionsEmulator(functions, HOST, ports.functions);
-      return { app, auth, database, functions };
+      const client = openClient(server.ports);
+      apps.push(client.app);
+      return client;
     },
     async outbox() {
       const answer = await fetch(`http://${HOST}:${server.ports.page}/outbox.json`);

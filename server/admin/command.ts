@@ -1,6 +1,6 @@
-import type { HostData } from '../hostData';
 import { findUserId } from '../operations/account/usernames';
 import { getUser } from '../operations/users';
+import type { Host } from './host';
 
 /** The command cannot be carried out as given; the message is written for the host. */
 export class CommandError extends Error {}
@@ -10,14 +10,13 @@ export interface Command {
   usage?: string;
   help: string;
   /** Gives the lines to print. `yes`: the host has read what it will do. */
-  run: (host: HostData, words: string[], yes: boolean) => Promise<string[]>;
+  run: (host: Host, words: string[], yes: boolean) => Promise<string[]>;
 }
 
 /** The id of a user who has finished the sign-up. */
-export const findUser = async ({ cloud, accounts }: HostData, who = '') => {
+export const findUser = async ({ cloud, accounts }: Host, who = '') => {
   if (!who) throw new CommandError('Name a user by e-mail address, user name or id.');
-  const uid =
-    accounts.get(who)?.uid ?? accounts.byEmail(who.toLowerCase())?.uid ?? (await findUserId(cloud, who));
+  const uid = (await accounts.find(who))?.uid ?? (await findUserId(cloud, who));
   if (!uid) throw new CommandError(`Nobody has the e-mail address, user name or id "${who}".`);
   if (!(await getUser(cloud, uid))) throw new CommandError(`"${who}" has not finished the sign-up yet.`);
   return uid;

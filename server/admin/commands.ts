@@ -17,7 +17,7 @@ const readSwitch = (word = 'on') => {
 
 const listAccounts: Command['run'] = async ({ cloud, accounts }) => {
   const rows = await Promise.all(
-    accounts.list().map(async ({ uid, email, phoneNumber, emailVerified, createdAt }) => {
+    (await accounts.list()).map(async ({ uid, email, phoneNumber, emailVerified, createdAt }) => {
       const [user, own] = await Promise.all([getUser(cloud, uid), getPrivateUser(cloud, uid)]);
       const marks = [
         !emailVerified && 'not verified',
@@ -43,9 +43,9 @@ const changeSettings: Command['run'] = async ({ settings }, [name, value]) => {
   if (name !== undefined) {
     if (!SETTINGS.includes(name))
       throw new CommandError(`There is no setting ${name}. Known are ${SETTINGS.join(', ')}.`);
-    settings.setRemoteValue(name, value);
+    await settings.set(name, value);
   }
-  const values = settings.remoteValues();
+  const values = await settings.values();
   return alignColumns(SETTINGS.map(known => [known, values[known] ?? '-']));
 };
 

@@ -1,6 +1,5 @@
 import { LFP_TYPES, type LfpType, type ModerationAction } from '../../src/core/constants';
 import { generateFirestoreId } from '../../src/core/ids';
-import type { HostData } from '../hostData';
 import { getCampaign } from '../operations/campaigns/changeCampaign';
 import type { Call } from '../operations/cloud';
 import { getRewards } from '../operations/moderation/alignment';
@@ -10,9 +9,10 @@ import { DECISIONS } from '../operations/moderation/decisions';
 import type { Report } from '../operations/reports/report';
 import { getUser } from '../operations/users';
 import { type Command, CommandError, findUser } from './command';
+import type { Host } from './host';
 import { findReport, listFeedback, listReports } from './reports';
 
-const getCall = ({ cloud, now }: HostData): Call => ({
+const getCall = ({ cloud, now }: Host): Call => ({
   cloud,
   uid: '',
   now: () => new Date(now()),
@@ -26,7 +26,7 @@ interface Target {
   report?: Report;
 }
 
-const findTarget = async (host: HostData, who = ''): Promise<Target> => {
+const findTarget = async (host: Host, who = ''): Promise<Target> => {
   const found = await findReport(host, who);
   if (found) return { subject: found.report, ...found };
   const campaign = /^[\w-]+$/.test(who) ? await getCampaign(host.cloud, who) : undefined;
@@ -42,7 +42,7 @@ const describePoints = ({ lc, ge }: { lc: number; ge: number }) => `${lc} for la
 
 /** What a decision will do, for the host to read before. */
 const describe = async (
-  { cloud }: HostData,
+  { cloud }: Host,
   command: ModerationAction,
   { subject, report }: Target,
   message: string,

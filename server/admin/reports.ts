@@ -1,11 +1,11 @@
 import { REPORT_TYPES } from '../../src/core/constants';
 import { FEEDBACKS, REPORTS } from '../../src/core/paths';
 import client from '../../src/i18n/en/client.json';
-import type { HostData } from '../hostData';
 import type { Found } from '../operations/cloud';
 import type { Report } from '../operations/reports/report';
 import { getUser } from '../operations/users';
 import { alignColumns, type Command, CommandError } from './command';
+import type { Host } from './host';
 
 /** How a report is named: short, and never a user's name by chance. */
 const MARK = 'report-';
@@ -14,7 +14,7 @@ const getShortName = (reportId: string) => `${MARK}${reportId.slice(0, 8)}`;
 const toReport = ({ id, data }: Found) => ({ reportId: id, report: data as unknown as Report });
 
 /** Nothing when the word names no report at all. */
-export const findReport = async ({ cloud }: HostData, word = '') => {
+export const findReport = async ({ cloud }: Host, word = '') => {
   if (!word.startsWith(MARK)) return undefined;
   const start = word.slice(MARK.length);
   const found = (await cloud.query({ from: REPORTS })).filter(({ id }) => start && id.startsWith(start));
@@ -36,7 +36,7 @@ const getReasons = ({ reason, subReason }: Report) => {
 const formatDay = (date: unknown) =>
   date instanceof Date ? date.toISOString().slice(0, 16).replace('T', ' ') : '';
 
-const show = async ({ cloud }: HostData, reportId: string, report: Report) => {
+const show = async ({ cloud }: Host, reportId: string, report: Report) => {
   const { context, userId, reporterId, name, areas, texts, picture, campaignId, messageId } = report;
   const nameOf = async (uid: string) => `${(await getUser(cloud, uid))?.name ?? '???'} (${uid})`;
   const facts: [string, string | null | undefined][] = [

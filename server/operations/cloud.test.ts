@@ -4,17 +4,15 @@ import { openTestPeople } from './testPeople';
 
 /** What operations rely on, whatever lies beneath. Each implementation of the interface has a line here. */
 const IMPLEMENTATIONS = {
-  'the local store': async () => {
-    const { cloud, signUp, close } = openTestPeople();
-    return { cloud, signUp, close };
-  },
+  'the local store': () => openTestPeople({}, 'store'),
+  'a project': () => openTestPeople({}, 'project'),
 };
 
 describe.each(Object.entries(IMPLEMENTATIONS))('%s', (_, open) => {
-  let world: Awaited<ReturnType<typeof open>>;
+  let world: ReturnType<typeof open>;
   let cloud: Cloud;
-  beforeAll(async () => {
-    world = await open();
+  beforeAll(() => {
+    world = open();
     cloud = world.cloud;
   });
   afterAll(() => world.close());

@@ -3,6 +3,7 @@ import { type Data, Refusal } from './cloud';
 import * as operations from './index';
 import { testPicture } from './pictures/testPicture';
 import { setBanned } from './standing';
+import { CHOSEN_CLOUD } from './testCloud';
 import { openTestPeople } from './testPeople';
 
 const people = openTestPeople();
@@ -150,22 +151,27 @@ const ODD = [
   ...[-1, 1e300, true, [], [null], {}, { name: '\ud800' }, { name: {}, players: { __x__: true } }],
 ];
 
-test('odd arguments are refused, never a fault', async () => {
-  const campaignId = await create('bob');
-  const usual = { campaignId, messageId: 'm1', characterId: 'c1', deleteType: 2, message: { text: 'a' } };
-  const faults: unknown[] = [];
-  const names = [...Object.keys(operations.grouped), ...Object.keys(operations.direct)];
-  const ends = ['CAMPAIGN_DELETE', 'USER_DELETE_ACCOUNT'];
-  for (const name of names.filter(each => !ends.includes(each))) {
-    for (const argument of ARGUMENTS) {
-      for (const value of ODD) {
-        try {
-          await run('ada', name as 'sendMessage', { ...usual, [argument]: value });
-        } catch (error) {
-          if (!(error instanceof Refusal)) faults.push([name, argument, value, String(error)]);
+// Thousands of calls: once is enough.
+test.runIf(CHOSEN_CLOUD === 'store')(
+  'odd arguments are refused, never a fault',
+  async () => {
+    const campaignId = await create('bob');
+    const usual = { campaignId, messageId: 'm1', characterId: 'c1', deleteType: 2, message: { text: 'a' } };
+    const faults: unknown[] = [];
+    const names = [...Object.keys(operations.grouped), ...Object.keys(operations.direct)];
+    const ends = ['CAMPAIGN_DELETE', 'USER_DELETE_ACCOUNT'];
+    for (const name of names.filter(each => !ends.includes(each))) {
+      for (const argument of ARGUMENTS) {
+        for (const value of ODD) {
+          try {
+            await run('ada', name as 'sendMessage', { ...usual, [argument]: value });
+          } catch (error) {
+            if (!(error instanceof Refusal)) faults.push([name, argument, value, String(error)]);
+          }
         }
       }
     }
-  }
-  expect(faults).toEqual([]);
-}, 60_000);
+    expect(faults).toEqual([]);
+  },
+  60_000,
+);

@@ -13,6 +13,8 @@ export interface Work {
 const AT_ONCE = 10;
 const FIRST_WAIT = 5_000;
 const LONGEST_WAIT = 24 * 60 * 60 * 1000;
+/** Whoever calls at the right time may have another clock. */
+const CLOCKS_DIFFER = 1000;
 /** The kind of the documents that say when a sweep comes next. */
 const SWEEP = 'sweep';
 
@@ -25,6 +27,8 @@ export const createJobRunner = (
   call: Call,
   report: (error: unknown, kind: string) => void = (error, kind) =>
     console.error(`The job ${kind} failed and is tried again later:`, error),
+  /** For so many milliseconds a job that is due is left to others, who were told of it. */
+  grace = 0,
 ) => {
   const { cloud } = call;
   const running = new Map<string, Promise<void>>();
@@ -80,7 +84,7 @@ export const createJobRunner = (
     hasSweeps = true;
     const due = await cloud.query({
       from: JOBS,
-      where: [['at', '<=', call.now()]],
+      where: [['at', '<=', inTime(-grace)]],
       orderBy: [['at']],
       limit: 2 * AT_ONCE,
     });
@@ -98,6 +102,13 @@ export const createJobRunner = (
   return {
     start,
     settled,
+    /** Does one job, unless it is gone or was put off. */
+    perform: async (path: string) => {
+      const data = await cloud.get(path);
+      if (data && Number(data.at) <= Number(inTime(CLOCKS_DIFFER))) {
+        await attempt({ path, id: path.split('/').at(-1) ?? '', data });
+      }
+    },
     /** Ends when nothing is due any more. */
     run: async () => {
       while (await start()) await settled();

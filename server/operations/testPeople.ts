@@ -13,17 +13,18 @@ import { createJobRunner, type Work } from './jobRunner';
 import { createFollow } from './localFollowUps';
 import { writeUpdate } from './localWrites';
 import { changes } from './records';
+import { openTestCloud, type TestCloud } from './testCloud';
 
 /**
  * Operations without HTTP, over a data folder of their own. Every transaction runs twice and its first result is
  * dropped, as the real service may do: an operation that cannot bear it fails here. So does, at the end, one that has
  * stored a document which no device would ever hear of.
  */
-export const openTestPeople = (work: Partial<Work> = {}) => {
+export const openTestPeople = (work: Partial<Work> = {}, chosen?: TestCloud) => {
   const folder = mkdtempSync(join(tmpdir(), 'zund-'));
   const clock = { now: Date.now };
-  const host = openHostData(folder, { now: () => clock.now(), rehearse: () => true });
-  const { cloud } = host;
+  const host = openHostData(folder, { now: () => clock.now(), rehearse: () => true, isTest: () => true });
+  const { cloud, close: closeCloud } = openTestCloud(host, chosen);
   const unheard = new Set<string>();
   const call: Call = {
     cloud,
@@ -105,8 +106,15 @@ export const openTestPeople = (work: Partial<Work> = {}) => {
       ...changes,
     });
 
+  const end = () => {
+    host.close();
+    rmSync(folder, { recursive: true, force: true });
+    if (unheard.size) throw new Error(`Stored without _deleted or a new time: ${[...unheard].join(', ')}`);
+  };
+
   return {
     ...host,
+    cloud,
     folder,
     /** A test may put another in the place of `now`. */
     clock,
@@ -122,10 +130,6 @@ export const openTestPeople = (work: Partial<Work> = {}) => {
         await setUp(name);
       }
     },
-    close: () => {
-      host.close();
-      rmSync(folder, { recursive: true, force: true });
-      if (unheard.size) throw new Error(`Stored without _deleted or a new time: ${[...unheard].join(', ')}`);
-    },
+    close: (): Promise<void> | void => closeCloud()?.then(end) ?? end(),
   };
 };

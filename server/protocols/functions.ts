@@ -1,7 +1,8 @@
 import type { ServerResponse } from 'node:http';
 import type { GroupedType } from '../../src/core/groupedTypes';
 import { wait } from '../../src/core/wait';
-import { type Call, type Operation, Refusal } from '../operations/cloud';
+import { type Functions, findOperation, toAnswer } from '../operations/calls';
+import { type Call, Refusal } from '../operations/cloud';
 import type { TestSwitches } from '../options';
 import type { Caller } from '../rules/guard';
 import { Fault, STATUS, type Status } from '../store/documents/fault';
@@ -15,12 +16,6 @@ import {
   sendJson,
   sendUnavailable,
 } from './http';
-
-export interface Functions {
-  grouped: Record<string, Operation>;
-  direct: Record<string, Operation>;
-  open: Set<string>;
-}
 
 interface FunctionParts {
   functions: Functions;
@@ -54,7 +49,8 @@ export const createFunctionHandler = (parts: FunctionParts): Handler => {
     if (text === undefined) throw new CallError('INVALID_ARGUMENT', 'This is too large to send.');
     const body = parseObject(text);
     const args = isObject(body.data) ? body.data : {};
-    const { name, operation } = find(functions, path, args) ?? fail('NOT_FOUND', 'There is no such function');
+    const { name, operation } =
+      findOperation(functions, nameOf(path), args) ?? fail('NOT_FOUND', 'There is no such function');
     if (caller?.stranger && !functions.open.has(name) && !REPEATABLE.has(name)) {
       fail('UNAUTHENTICATED', SIGN_IN);
     }
@@ -64,7 +60,7 @@ export const createFunctionHandler = (parts: FunctionParts): Handler => {
     if (fault?.refuse) fail(toStatus(fault.refuse.code), fault.refuse.message);
     const work = operation({ ...parts.call, uid: caller?.uid ?? '' }, args);
     const data = await within(timeout, work, name);
-    return { answer: { result: toPlain(data) }, isLost: fault?.loseAnswer };
+    return { answer: { result: toAnswer(data) }, isLost: fault?.loseAnswer };
   };
 
   return async (request, response, url) => {
@@ -95,14 +91,6 @@ const fail = (status: Status, message: string): never => {
 
 const nameOf = (path: string) => /^\/[\w-]+\/[\w-]+\/(\w+)$/.exec(path)?.[1] ?? '';
 
-const find = ({ grouped, direct }: Functions, path: string, args: Record<string, unknown>) => {
-  const called = nameOf(path);
-  const [table, name] = called === 'callableGrouped' ? [grouped, args._groupedType] : [direct, called];
-  if (typeof name !== 'string' || !Object.hasOwn(table, name)) return undefined;
-  const operation = table[name];
-  return operation && { name, operation };
-};
-
 /** The work itself cannot be stopped; its late failure is still worth a line in the log. */
 const within = async <T>(timeout: number, work: Promise<T>, name: string): Promise<T> => {
   let timer: NodeJS.Timeout | undefined;
@@ -132,13 +120,4 @@ const sendFailure = (response: ServerResponse, error: unknown, path: string) => 
     error instanceof Refusal ? toStatus(error.code) : error instanceof CallError ? error.status : 'UNKNOWN';
   const message = isExpected ? error.message : 'The server failed';
   sendJson(response, STATUS[status][1], { error: { status, message } });
-};
-
-/** Results are JSON: times as milliseconds, and null for nothing, since an absent result reads as a failure. */
-const toPlain = (value: unknown): unknown => {
-  if (value === undefined) return null;
-  if (value instanceof Date) return value.getTime();
-  if (Array.isArray(value)) return value.map(toPlain);
-  if (!isObject(value)) return value;
-  return Object.fromEntries(Object.entries(value).map(([key, inner]) => [key, toPlain(inner)]));
 };

@@ -104,6 +104,13 @@ const findDocumentRule = (path: string) => {
   return rule && { rule, ids: idsOf(rule.path, path) };
 };
 
+/** Who has written to a document, where the rules make clients name themselves in it. */
+export const getAuthor = (path: string, data: Data | undefined) => {
+  const field = findDocumentRule(path)?.rule.update?.author;
+  const author = field && data?.[field];
+  return typeof author === 'string' ? author : undefined;
+};
+
 const findGroupRule = (name: string) => {
   const rule = DOCUMENT_RULES.find(
     ({ path, inGroup }) => inGroup && collectionsOf(path).endsWith(`/${name}`),

@@ -16,7 +16,7 @@ interface StoredFile {
 export interface FileStore {
   find: (path: string) => StoredFile | undefined;
   read: (path: string) => Buffer | undefined;
-  save: (path: string, contentType: string, bytes: Uint8Array) => StoredFile;
+  save: (path: string, contentType: string, bytes: Uint8Array, token?: string) => StoredFile;
   remove: (path: string) => void;
   /** Paths of all files below one. */
   below: (path: string) => string[];
@@ -53,10 +53,10 @@ export const createFileStore = (database: Database, dataFolder: string, now: () 
       const name = nameOf.get(path);
       return name && existsSync(join(folder, name)) ? readFileSync(join(folder, name)) : undefined;
     },
-    save: (path, contentType, bytes) => {
+    save: (path, contentType, bytes, token = randomUUID()) => {
       const former = nameOf.get(path);
       const name = randomUUID();
-      const file = { path, contentType, size: bytes.length, savedAt: now(), token: randomUUID() };
+      const file = { path, contentType, size: bytes.length, savedAt: now(), token };
       writeFileSync(join(folder, name), bytes, { flush: true });
       insert.run({ ...file, name });
       discard(former);

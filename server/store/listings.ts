@@ -1,6 +1,7 @@
 import { LOOOKING_FOR_PLAYERS } from '../../src/core/paths';
 import type { Listing } from '../../src/core/records';
 import type { ListingSearch } from '../operations/cloud';
+import { foldText, offeredSlots } from '../operations/listings/matching';
 import { addTables, type Database } from './database';
 import type { DocumentStore } from './documents';
 import { toPlain } from './documents/plain';
@@ -24,11 +25,6 @@ const TABLES = [
    insert into listingsRead values (0)`,
 ];
 
-/** What a listing without a number offers. */
-const ALL_SLOTS = 9;
-
-const fold = (text: string) => text.normalize('NFKC').toLowerCase();
-
 const toRow = (id: number, listing: Omit<Listing, 'key'>) => ({
   id,
   enabledAt: listing.enabledAt?.getTime() ?? 0,
@@ -38,11 +34,11 @@ const toRow = (id: number, listing: Omit<Listing, 'key'>) => ({
   timezoneOffset: listing.timezoneOffset ?? null,
   newPlayers: listing.newPlayers ? 1 : 0,
   mature: listing.mature ? 1 : 0,
-  playerSlots: listing.playerSlots || ALL_SLOTS,
+  playerSlots: offeredSlots(listing),
   ownerCreatedAt: listing.ownerCreatedAt?.getTime() ?? 0,
   ownerAlignmentGe: listing.ownerAlignmentGe ?? 0,
   ownerAlignmentLc: listing.ownerAlignmentLc ?? 0,
-  text: fold(`${listing.name ?? ''}\n${listing.description ?? ''}`),
+  text: foldText(`${listing.name ?? ''}\n${listing.description ?? ''}`),
 });
 const COLUMNS = Object.keys(toRow(0, {}));
 
@@ -106,7 +102,7 @@ export const createListingSearch = (
     // On a server that is younger nobody could meet it.
     if ((search.ownerCreatedAt ?? 0) > (firstTime.get() ?? 0))
       ask('ownerCreatedAt <= ?', search.ownerCreatedAt);
-    for (const word of fold(search.text ?? '').split(/\s+/)) if (word) ask('instr(text, ?)', word);
+    for (const word of foldText(search.text ?? '').split(/\s+/)) if (word) ask('instr(text, ?)', word);
 
     const found = database
       .prepare<(string | number)[], number>(

@@ -3,7 +3,7 @@ import { type Call, type Cloud, type Data, Refusal } from '../cloud';
 import { newRecord } from '../records';
 
 /** One document for each taken name. It decides who has the name; profiles only repeat it. */
-const USERNAMES = 'usernames';
+export const USERNAMES = 'usernames';
 
 /** Upper and lower case are one name. Any text can be a name, but not a document's id. */
 const pathOf = (username: string) =>

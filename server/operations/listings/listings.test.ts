@@ -124,7 +124,7 @@ test('hosts are old enough once the server is older than the age that is asked f
   expect(await old.run('ben', 'LFP_SEARCH', { filters: { ownerCreatedAt } })).toMatchObject([
     { name: 'anna' },
   ]);
-  old.close();
+  await old.close();
 });
 
 test('a campaign is drafted, listed, unlisted and listed again after a wait', async () => {

@@ -62,6 +62,9 @@ export const administratorCalls = (desk: Desk): Record<string, Call> => {
       accounts.remove(find(body).uid);
       return {};
     },
+    batchGet: () => ({
+      users: accounts.list().map(account => ({ ...describe(account), disabled: account.disabled })),
+    }),
     lookup: body => {
       const found = [
         ...listOf(body.localId).map(uid => accounts.get(uid)),

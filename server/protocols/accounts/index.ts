@@ -21,7 +21,7 @@ const CALL = /^\/(?:identitytoolkit|securetoken)\.googleapis\.com\/v\d\/([\w:]+)
 const ADMINISTRATOR_CALL = /^\/identitytoolkit\.googleapis\.com\/v\d\/projects\/[^/]+\/accounts(?::(\w+))?$/;
 
 /** The client asks for these by GET. */
-const QUESTIONS = new Set(['recaptchaParams', 'recaptchaConfig', 'projects']);
+const QUESTIONS = new Set(['recaptchaParams', 'recaptchaConfig', 'projects', 'batchGet']);
 
 export interface AccountProtocol {
   handle: Handler;
@@ -99,7 +99,8 @@ export const createAccountProtocol = ({
     const fail = (code: number, message: string) =>
       sendJson(response, code, { error: { code, message, errors: [{ message }] } });
     if (!name && !administratorCall) return fail(404, 'NOT_FOUND');
-    if (!isCall(request) && !QUESTIONS.has(name ?? '')) return fail(405, 'METHOD_NOT_ALLOWED');
+    if (!isCall(request) && !QUESTIONS.has(name ?? administratorCall?.[1] ?? ''))
+      return fail(405, 'METHOD_NOT_ALLOWED');
     if (administratorCall && !identify(request.headers.authorization ?? '')?.administrator)
       return fail(403, 'PERMISSION_DENIED');
     if (text === undefined) return fail(413, 'REQUEST_TOO_LARGE');

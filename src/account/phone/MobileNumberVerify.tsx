@@ -63,6 +63,7 @@ function useVerification(onVerified: () => void) {
         return false;
       }
       const verificationId = await sendPhoneCode(number);
+      if (!verificationId) return false;
       logEvent('MOBILE_PRHONE_VERIFY');
       setSent({ verificationId, number, shown: `(${callingCode}) ${digits}` });
       return false;

@@ -25,7 +25,7 @@ afterAll(async () => {
 });
 
 const ask = async (number: string) => {
-  const verificationId = await sendPhoneCode(number);
+  const verificationId = (await sendPhoneCode(number)) ?? '';
   const [text] = await server.outbox();
   return [number, verificationId, /\d{6}/.exec(text?.text ?? '')?.[0] ?? ''] as const;
 };

@@ -6,17 +6,19 @@ import {
   updatePhoneNumber,
 } from 'firebase/auth';
 import firebase from '../../core/cloud';
+import { proveNoRobot } from './robotCheck';
 
-/** Browsers prove by a puzzle that no robot asks for the code; an app has none to show. */
-const APP: ApplicationVerifier & { _reset: () => void } = {
+const createVerifier = (proof: string): ApplicationVerifier & { _reset: () => void } => ({
   type: 'recaptcha',
-  verify: async () => 'app',
+  verify: async () => proof,
   _reset: () => undefined,
-};
+});
 
-/** Sends a text message with a code. Gives what belongs to the code. */
-export const sendPhoneCode = (number: string) =>
-  new PhoneAuthProvider(firebase.auth()).verifyPhoneNumber(number, APP);
+/** Sends a text message with a code. Gives what belongs to the code, or nothing when the user has given up before. */
+export const sendPhoneCode = async (number: string) => {
+  const proof = await proveNoRobot();
+  return proof && new PhoneAuthProvider(firebase.auth()).verifyPhoneNumber(number, createVerifier(proof));
+};
 
 /**
  * Adds the number to the account. One that is there already is not added again: the service would refuse it, and what
