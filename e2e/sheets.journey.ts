@@ -116,12 +116,19 @@ test('two people save two values at once, one of them offline for a while, and a
   await type(gm, 'silver', '4');
   const watcher = await gm.newTab(getPath('purse'));
   const showsResult = (result: string) => watcher.getByText(result, { exact: true }).last().waitFor();
+  const getSheet = () =>
+    withHost(world, async ({ cloud }) => {
+      const character = await cloud.get(`campaigns/${id}/characters/${characterId}`);
+      return character?.sheet;
+    });
   await showsResult('1000');
 
   await anna.goOffline();
   await controls(anna).button('SAVE').click();
   await controls(gm).button('SAVE').click();
   await showsResult('1004');
+  // The game master's own browser shows it before the server has it.
+  await expect.poll(getSheet).toMatchObject({ purse: { value: 1004 } });
   await anna.goOnline();
   await showsResult('1034');
 
@@ -132,11 +139,7 @@ test('two people save two values at once, one of them offline for a while, and a
   await expect.poll(() => toggle(/expression/).isChecked()).toBe(true);
   await button('SAVE').click();
   await button('SAVE').waitFor({ state: 'detached' });
-  const sheet = await withHost(world, async ({ cloud }) => {
-    const character = await cloud.get(`campaigns/${id}/characters/${characterId}`);
-    return character?.sheet;
-  });
-  expect(sheet).toMatchObject({ purse: { value: 1034, default: true } });
+  await expect.poll(getSheet).toMatchObject({ purse: { value: 1034, default: true } });
 
   const log = await withHost(world, ({ cloud }) =>
     cloud.query({ from: `campaigns/${id}/characters/${characterId}/changes`, orderBy: [['createdAt']] }),

@@ -17,8 +17,9 @@ import { getSheetPatch } from '../../messaging/sheets/changes';
 import { settleSheet } from '../../messaging/sheets/recalculation';
 import { DataHandlerView } from '../../ui/data-handler';
 import { useLatest } from '../../ui/form/fieldHooks';
-import { Form, Screen, useTheme, View } from '../../ui/kit';
+import { Form, Screen } from '../../ui/kit';
 import { type EntryValues, toEntry, toEntryValues } from './entryValues';
+import { DefaultCheckbox } from './parts';
 import { SheetFieldForm } from './SheetFieldForm';
 
 const checkEntry = ({ entry }: { entry: EntryValues }) => {
@@ -29,7 +30,6 @@ const checkEntry = ({ entry }: { entry: EntryValues }) => {
 /** Changes one value of a character's sheet. */
 export function CharacterSheetField({ route: { params } }: ScreenProps<'CHARACTER_SHEET_FIELD'>) {
   const { campaignId, characterId, fieldId } = params;
-  const theme = useTheme();
   const { t } = useTranslation();
   const [character, characterMeta] = useCharacterSheet(campaignId, characterId);
   const [template, templateMeta] = useSheetTemplate(campaignId);
@@ -63,11 +63,14 @@ export function CharacterSheetField({ route: { params } }: ScreenProps<'CHARACTE
       logEvent('SHEET_PROPERTY_SAVED');
     },
   });
-  const { entry } = editor.values;
-  const follow = (isDefault: boolean) =>
-    editor.onChange({
-      entry: isDefault ? { ...toEntryValues(defaultValue), default: true } : { ...entry, default: false },
-    });
+  const { values, onChange } = editor;
+  const follow = useCallback(
+    (isDefault: boolean) =>
+      onChange(({ entry: last }) => ({
+        entry: isDefault ? { ...toEntryValues(defaultValue), default: true } : { ...last, default: false },
+      })),
+    [onChange, defaultValue],
+  );
 
   return (
     <Screen>
@@ -81,16 +84,7 @@ export function CharacterSheetField({ route: { params } }: ScreenProps<'CHARACTE
             hasDefault={!!defaultValue}
             autoFocus
           />
-          {!!defaultValue && (
-            <View style={[layout.restore, { backgroundColor: theme.backgroundBasicColor2 }]}>
-              <Form.Checkbox
-                value={!!entry.default}
-                onChange={follow}
-                label={t('client:character.sheet.defaultValueRestoreLabel')}
-                subtitle={t('client:character.sheet.defaultValueRestoreSubtitle')}
-              />
-            </View>
-          )}
+          {!!defaultValue && <DefaultCheckbox value={!!values.entry.default} onChange={follow} />}
         </Form>
       </DataHandlerView>
     </Screen>
@@ -99,5 +93,4 @@ export function CharacterSheetField({ route: { params } }: ScreenProps<'CHARACTE
 
 const layout = StyleSheet.create({
   form: { gap: 6 },
-  restore: { marginTop: 16, paddingHorizontal: 12, paddingVertical: 6, borderRadius: 12 },
 });

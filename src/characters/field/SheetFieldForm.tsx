@@ -1,4 +1,4 @@
-import { useId } from 'react';
+import { useCallback, useId } from 'react';
 import { StyleSheet } from 'react-native';
 import { CHARACTER_SHEET_FIELD_TYPES, FIELD_LIMITS } from '../../core/constants';
 import { FONTS } from '../../core/layout';
@@ -7,8 +7,8 @@ import type { SheetTemplateItem } from '../../core/records';
 import { ROUTE_FORMULA_FIELD_VALUE, setSyncData } from '../../core/syncData';
 import { useTranslation } from '../../i18n';
 import { calculateFormulaValue } from '../../messaging/sheets/recalculation';
-import { ATTRIBUTE_CHAR } from '../../messaging/text/markers';
 import type { FieldProps } from '../../ui/form';
+import { useLatest } from '../../ui/form/fieldHooks';
 import { readPath } from '../../ui/form/paths';
 import { Form, SuggestionInput, useIsLargeScreen } from '../../ui/kit';
 import {
@@ -18,7 +18,7 @@ import {
   useWrittenFormula,
 } from '../formula/handover';
 import type { EntryValues } from './entryValues';
-import { Description, ResultField, Rule } from './parts';
+import { Description, ExpressionSwitch, ResultField, Rule } from './parts';
 
 const { TEXT_AREA, NUMBER } = CHARACTER_SHEET_FIELD_TYPES;
 const MAX_LINES = 15;
@@ -57,6 +57,11 @@ export function SheetFieldForm({
 
   const change = (changes: EntryValues) =>
     onChange?.({ ...entry, ...changes, ...(hasDefault && { default: false }) });
+  const latest = useLatest(change);
+  const switchExpression = useCallback(
+    (hasExpression: boolean) => latest.current({ hasExpression }),
+    [latest],
+  );
 
   useWrittenFormula(owner, ({ fieldName, value: formula }) => {
     const { sheetTemplate, character } = getContext();
@@ -87,16 +92,7 @@ export function SheetFieldForm({
   return (
     <>
       {!isArea && (
-        <>
-          <Form.Switch
-            value={!!entry.hasExpression}
-            onChange={hasExpression => change({ hasExpression })}
-            disabled={disabled}
-            label={text('useExpression')}
-            subtitle={t('client:sheetTemplate.edit.useExpressionDescription', { char: ATTRIBUTE_CHAR })}
-          />
-          <Rule />
-        </>
+        <ExpressionSwitch value={!!entry.hasExpression} onChange={switchExpression} disabled={disabled} />
       )}
       {entry.hasExpression ? (
         <>

@@ -5,6 +5,7 @@ import { useNavigation } from '../../core/navigation';
 import { useTranslation } from '../../i18n';
 import { ListItem, Text, TouchableOpacity, View } from '../../ui/kit';
 import { useCutText } from '../../ui/kit/useCutText';
+import { RowRule, surface } from '../surface';
 import { type SheetAttributeProps, SheetNumberAtt, SheetTextAreaAtt, SheetTextAtt } from './attributes';
 
 interface Props extends SheetAttributeProps {
@@ -13,6 +14,9 @@ interface Props extends SheetAttributeProps {
   canEdit: boolean;
   /** Others in the section can be edited, and all values end in one line. */
   keepsArrow: boolean;
+  /** Of its section. */
+  isFirst: boolean;
+  isLast: boolean;
 }
 
 interface RowProps extends Props {
@@ -65,12 +69,21 @@ function LongTextRow(props: Props) {
   return <Row {...props} content={content} separator={toggle} />;
 }
 
-/** One property of a character; a press leads to its editor. */
-export const CharacterSheetField = memo(function CharacterSheetField(props: Props) {
+function RowOfType(props: Props) {
   if (props.item.type === CHARACTER_SHEET_FIELD_TYPES.TEXT_AREA) return <LongTextRow {...props} />;
   if (props.item.type === CHARACTER_SHEET_FIELD_TYPES.NUMBER)
     return <Row {...props} isLow content={<SheetNumberAtt {...props} />} />;
   return <Row {...props} content={<SheetTextAtt {...props} />} />;
+}
+
+/** One property of a character; a press leads to its editor. */
+export const CharacterSheetField = memo(function CharacterSheetField(props: Props) {
+  return (
+    <View level="1" style={props.isLast && surface.bottom}>
+      {!props.isFirst && <RowRule />}
+      <RowOfType {...props} />
+    </View>
+  );
 });
 CharacterSheetField.displayName = 'CharacterSheetField';
 

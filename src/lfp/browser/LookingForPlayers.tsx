@@ -57,7 +57,7 @@ export function LookingForPlayers() {
   );
   const Shapes = useCallback(
     () => (
-      <View style={layout.shapes}>
+      <View style={[layout.shapes, columns > 1 && layout.inRows]}>
         {Array.from({ length: 2 * columns }, (_, place) => (
           <ListingCardShape key={place} width={cardWidth} />
         ))}
@@ -125,6 +125,7 @@ export function LookingForPlayers() {
 }
 
 const layout = StyleSheet.create({
-  shapes: { flex: 1, alignSelf: 'stretch', flexDirection: 'row', flexWrap: 'wrap', paddingTop: 6 },
+  shapes: { flex: 1, alignSelf: 'stretch', paddingTop: 6 },
+  inRows: { flexDirection: 'row', flexWrap: 'wrap' },
   floating: { position: 'absolute', top: 0, left: 0, right: 0 },
 });

@@ -110,6 +110,8 @@ export const getShowBadge = (haveModifier?: boolean, modifier?: string | number 
 
 /** The new sheet with the old objects of all entries that are equal, so that only changed rows draw again. */
 export const keepUnchangedEntries = (old: Sheet, sheet: Sheet): Sheet =>
-  Object.fromEntries(
-    Object.entries(sheet).map(([id, entry]) => [id, isEqual(old[id], entry) ? old[id] : entry]),
-  );
+  isEqual(old, sheet)
+    ? old
+    : Object.fromEntries(
+        Object.entries(sheet).map(([id, entry]) => [id, isEqual(old[id], entry) ? old[id] : entry]),
+      );

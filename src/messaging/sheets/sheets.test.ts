@@ -72,6 +72,7 @@ it('keeps the objects of unchanged entries', () => {
   const kept = keepUnchangedEntries(old, { a: { value: 1 }, b: { value: 3 } });
   expect(kept).toEqual({ a: { value: 1 }, b: { value: 3 } });
   expect(kept.a).toBe(old.a);
+  expect(keepUnchangedEntries(old, structuredClone(old))).toBe(old);
 });
 
 describe('example template', () => {

@@ -4,6 +4,7 @@ import { isMobile } from '../../core/env';
 import { useTranslation } from '../../i18n';
 import { Spinner } from '../kit/Spinner';
 import { Text } from '../kit/Text';
+import { keepOfflineDrawing } from './offlineDrawing';
 
 interface Props {
   text?: string | null;
@@ -16,6 +17,7 @@ const PATIENCE_MS = 300;
 export function LoadingPanel({ text, view: LoadingView }: Props) {
   const { t } = useTranslation();
   const [opacity] = useState(() => new Animated.Value(0));
+  useEffect(keepOfflineDrawing, []);
   useEffect(() => {
     const run = Animated.timing(opacity, {
       toValue: 1,
