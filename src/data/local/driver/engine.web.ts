@@ -26,20 +26,44 @@ const startWorker = (name?: 'memory') => {
     waiting.clear();
   };
 
-  return (request: Request) =>
+  const ask = (request: Request) =>
     new Promise<Answer>(settle => {
       if (failure) return settle(failure);
       const id = ++lastId;
       waiting.set(id, settle);
       worker.postMessage({ id, request });
     });
+  const stop = () => {
+    worker.terminate();
+    for (const settle of waiting.values()) settle({ error: LOST_FILES });
+    waiting.clear();
+  };
+  return { ask, stop };
+};
+
+/** What the worker answers when the files that it has open are no longer there for it. */
+const LOST_FILES = 'SQLITE_IOERR';
+
+/** A browser may take the files from a worker, as after a long sleep of the machine: a new one opens them again. */
+const startLastingWorker = () => {
+  let worker = startWorker();
+  return async (request: Request) => {
+    const current = worker;
+    const answer = await current.ask(request);
+    if (!answer.error?.includes(LOST_FILES)) return answer;
+    if (worker === current) {
+      current.stop();
+      worker = startWorker();
+    }
+    return worker.ask(request);
+  };
 };
 
 /** Without files there is nothing to share: each tab has databases of its own, in memory. */
 const createLoneTab = (): Tabs => {
   logger.info('local database', 'This browser keeps no files here: the database lasts as long as the page.');
   tellNothingIsStored();
-  const ask = startWorker('memory');
+  const { ask } = startWorker('memory');
   return { ask, tell: () => undefined, listen: () => () => undefined };
 };
 
@@ -56,7 +80,7 @@ const canKeepFiles = async () => {
 let tabs: Promise<{ tabs: Tabs; isShared: boolean }> | undefined;
 const getTabs = () =>
   (tabs ??= canKeepFiles().then(isShared => ({
-    tabs: isShared ? createTabs(() => startWorker()) : createLoneTab(),
+    tabs: isShared ? createTabs(startLastingWorker) : createLoneTab(),
     isShared,
   })));
 
