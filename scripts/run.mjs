@@ -1,6 +1,7 @@
 import { mkdirSync, renameSync, writeFileSync } from 'node:fs';
 import { basename, dirname, resolve } from 'node:path';
 import { fileURLToPath, pathToFileURL } from 'node:url';
+import { NODE_BUNDLE } from './bundling.mjs';
 import { installPackages } from './packages.mjs';
 
 // `node scripts/run.mjs scripts/start.ts [options]` runs a TypeScript file on a machine that has only Node:
@@ -23,28 +24,11 @@ const EXTERNAL = [
 const bundle = async entry => {
   const { build } = await import('esbuild');
   const { outputFiles } = await build({
+    ...NODE_BUNDLE,
     entryPoints: [entry],
-    bundle: true,
-    write: false,
-    platform: 'node',
-    format: 'esm',
     target: 'node20',
     sourcemap: 'inline',
-    logLevel: 'silent',
     external: EXTERNAL.flatMap(name => [name, `${name}/*`]),
-    // The same choices as in vitest.config.mts: what runs here is what the tests saw.
-    resolveExtensions: ['.web.tsx', '.web.ts', '.tsx', '.ts', '.mjs', '.js', '.json'],
-    mainFields: ['module', 'main'],
-    alias: {
-      'react-native': 'react-native-web',
-      '@firebase/firestore': './node_modules/@firebase/firestore/dist/index.esm.js',
-      // The name above would swallow it.
-      '@firebase/firestore/lite': './node_modules/@firebase/firestore/dist/lite/index.browser.esm.js',
-    },
-    define: { __DEV__: 'false', 'process.env.EXPO_OS': '"web"' },
-    banner: {
-      js: "import { createRequire as requireFrom } from 'node:module'; const require = requireFrom(import.meta.url);",
-    },
   });
   mkdirSync(OUTPUT, { recursive: true });
   // Renamed into place, so that a second command that starts now never reads half a file.

@@ -1,6 +1,7 @@
-import { beforeAll } from 'vitest';
+import { afterAll, beforeAll } from 'vitest';
 import { setServerOffset } from '../src/core/clock';
 import { i18n } from '../src/i18n';
+import { checkIndexes } from './indexes';
 import './network';
 
 // A file that spoke with a server leaves its clock to the next one.
@@ -8,3 +9,4 @@ beforeAll(() => setServerOffset(0));
 // Files share their modules: each starts without texts, so that none depends on which one came before. It must stand here,
 // since of what this file imports nothing runs a second time.
 beforeAll(() => i18n.close());
+afterAll(checkIndexes);

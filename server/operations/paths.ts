@@ -17,6 +17,7 @@ import {
   SHEET_TEMPLATES,
   USERS,
   USERS_BLOCKS,
+  USERS_CAMPAIGNS,
   USERS_DEVICES,
   USERS_NOTIF,
   USERS_PRIVATE,
@@ -62,4 +63,7 @@ export const unreadNode = (userId: string, campaignId: string) =>
 export const blockNode = (userId: string, blockedId: string) => `${USERS_BLOCKS}/${userId}/${blockedId}`;
 /** Read positions and who is typing. */
 export const membersDataNode = (campaignId: string) => `${CAMPAIGNS}/${campaignId}/${MEMBERS_DATA}`;
+/** True for a member, false for one who has left. Only a real project keeps it: its access rules for nodes see no documents. */
+export const memberNode = (campaignId: string, userId: string) =>
+  `${USERS_CAMPAIGNS}/${userId}/${campaignId}`;
 export const supporterNode = (userId: string) => `${PATRONS_OBJ}/${userId}`;

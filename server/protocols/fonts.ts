@@ -17,11 +17,19 @@ export const FONT_STYLE = Object.keys(FACES)
   )
   .join('\n  ');
 
-export const fontPages: Record<string, Handler> = Object.fromEntries(
-  Object.entries(FACES).map(([weight, face]): [string, Handler] => [
+/** Their paths, and where the files are. */
+export const FONT_FILES = Object.fromEntries(
+  Object.entries(FACES).map(([weight, face]) => [
     getPath(weight),
+    resolve(`${PACKAGE}/${face}/NunitoSans_${face}.ttf`),
+  ]),
+);
+
+export const fontPages: Record<string, Handler> = Object.fromEntries(
+  Object.entries(FONT_FILES).map(([path, file]): [string, Handler] => [
+    path,
     async (_request, response) => {
-      const font = await readFile(resolve(`${PACKAGE}/${face}/NunitoSans_${face}.ttf`));
+      const font = await readFile(file);
       response.writeHead(200, { 'Content-Type': 'font/ttf', 'Cache-Control': 'public, max-age=604800' });
       response.end(font);
     },

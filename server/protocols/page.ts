@@ -30,11 +30,14 @@ const ENCODINGS = [
   { name: 'gzip', extension: '.gz' },
 ];
 
-/** The bundler names these files after their content, so a browser never needs to ask for one again. */
-const isNamedByContent = (path: string) => path.startsWith('/_expo/static/') || path.startsWith('/assets/');
+/** The bundler names the files in these folders after their content, so a browser never needs to ask for one again. */
+export const NAMED_BY_CONTENT = ['/_expo/static/', '/assets/'];
+export const FOREVER = 'public, max-age=31536000, immutable';
+const isNamedByContent = (path: string) => NAMED_BY_CONTENT.some(folder => path.startsWith(folder));
 
 /** Below these a missing file is an error, never a screen of the app. */
-const isFilePath = (path: string) => isNamedByContent(path) || path.startsWith('/db/');
+export const FILE_FOLDERS = [...NAMED_BY_CONTENT, '/db/'];
+const isFilePath = (path: string) => FILE_FOLDERS.some(folder => path.startsWith(folder));
 
 const listPaths = (folder: string) =>
   new Set(
@@ -82,10 +85,7 @@ export const createPageHandler = (folder: string): Handler => {
 
     response.setHeader('ETag', tag);
     response.setHeader('Vary', 'Accept-Encoding');
-    response.setHeader(
-      'Cache-Control',
-      isNamedByContent(path) ? 'public, max-age=31536000, immutable' : 'no-cache',
-    );
+    response.setHeader('Cache-Control', isNamedByContent(path) ? FOREVER : 'no-cache');
     response.setHeader('X-Content-Type-Options', 'nosniff');
     if (request.headers['if-none-match'] === tag) {
       response.writeHead(304).end();

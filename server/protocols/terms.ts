@@ -33,11 +33,15 @@ const TERMS = `<article>
 <p>All that the server keeps lies in one folder on the host's computer. The host can delete it.</p>
 </article>`;
 
+const createPage = (body: string) => htmlPage('Terms and privacy', body);
+
+export const createHostTerms = (text: string) =>
+  createPage(`<article><p>${linkify(text.trim())}</p></article>`);
+
 /** What people agree to when they sign up. */
 export const createTermsHandler =
   (dataFolder: string): Handler =>
   async (_request, response) => {
     const own = await readHostTerms(dataFolder);
-    const body = own === undefined ? TERMS : `<article><p>${linkify(own.trim())}</p></article>`;
-    sendPage(response, htmlPage('Terms and privacy', body));
+    sendPage(response, own === undefined ? createPage(TERMS) : createHostTerms(own));
   };

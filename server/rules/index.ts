@@ -71,7 +71,7 @@ const mayLieBelow = (value: unknown, shape: Shape, below: string[]) => {
 
 const isUser = (caller: Caller | undefined): caller is Caller => !!caller && !caller.stranger;
 
-const sizeOf = (data: Data) => JSON.stringify(data).length;
+export const sizeOf = (data: Data) => JSON.stringify(data).length;
 
 const includes = (list: unknown, uid: string) => Array.isArray(list) && list.includes(uid);
 
@@ -99,7 +99,7 @@ const idsOf = (pattern: string, path: string) => {
 const documentRules = new Map(DOCUMENT_RULES.map(rule => [collectionsOf(rule.path), rule]));
 
 /** Of a document or a collection; the id that a collection leaves open is then unknown. */
-const findDocumentRule = (path: string) => {
+export const findDocumentRule = (path: string) => {
   const rule = documentRules.get(collectionsOf(path));
   return rule && { rule, ids: idsOf(rule.path, path) };
 };

@@ -179,3 +179,6 @@ export const NODE_RULES: NodeRule[] = [
   { path: 'patronsObj', read: 'signedIn' },
   { path: 'zund/alignment', read: 'signedIn' },
 ];
+
+/** Who may ask for a stored picture by its path. Its link opens it for everybody; only the server writes one. */
+export const FILE_READERS = 'signedIn' satisfies Who;

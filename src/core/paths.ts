@@ -48,6 +48,8 @@ export const SETTINGS = 'settings';
 export const SHEET_TEMPLATE = 'sheetTemplate';
 export const TRANSLATIONS = 'translations';
 export const USER_ALIGNMENT = 'userAlignment';
+/** For each campaign of a user whether they still belong to it: the cloud's access rules for nodes see no documents. */
+export const USERS_CAMPAIGNS = 'usersCampaigns';
 export const USERS_BLOCKED = 'usersBlocked';
 export const USERS_MUTED = 'usersMuted';
 export const USERS_PATREON = 'usersPatreon';

@@ -8,6 +8,7 @@ import { getRemoteConfig } from 'firebase-admin/remote-config';
 import { getStorage } from 'firebase-admin/storage';
 import { readSetting } from '../../../src/core/remoteSetting';
 import type { Cloud, Data, Post } from '../../operations/cloud';
+import { withMemberNodes } from '../memberNodes';
 import { createAccounts } from './accounts';
 import { createDocuments } from './documents';
 import { createFiles } from './files';
@@ -98,7 +99,7 @@ export const connectProject = (
     },
     setting: isLocal ? async () => readSetting() : createSetting(() => getRemoteConfig(app)),
   };
-  return { app, cloud, close: () => deleteApp(app) };
+  return { app, cloud: withMemberNodes(cloud), close: () => deleteApp(app) };
 };
 
 export type Project = ReturnType<typeof connectProject>;

@@ -3,6 +3,7 @@ import isEqual from 'lodash/isEqual';
 import type { Call, Cloud, Data, Transaction } from '../../operations/cloud';
 import type { FollowUp } from '../../operations/followUps';
 import { getAuthor } from '../../rules/index';
+import { mendWrite } from '../mendWrite';
 import { toData } from './documents';
 
 interface Written {
@@ -105,7 +106,9 @@ export const createTrigger = (
       const [before, after] = [data && toData(data.before), data && toData(data.after)];
       const author = getAuthor(path, after);
       if (OWN.has(authType) || !before || !after || !author) return;
-      await followWrite(getCall().cloud, followUp, { path, before, after, uid: author, eventId });
+      const { cloud } = getCall();
+      const left = await mendWrite(cloud, path, before, after);
+      await followWrite(cloud, followUp, { path, before, after: left, uid: author, eventId });
     },
   );
 };

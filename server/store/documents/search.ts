@@ -1,4 +1,5 @@
 import type { Database } from '../database';
+import { asked } from './asked';
 import { GROUP, type Indexes, prepareScans } from './indexes';
 import { type Plan, planEverything, planQuery } from './plan';
 import { matches, type Query, type StoredDocument, sortBy } from './query';
@@ -22,6 +23,7 @@ export const createSearch = (database: Database, rows: Rows, indexes: Indexes) =
 
   const run = (query: Query): StoredDocument[] => {
     const { offset, limit = Infinity, order } = query;
+    asked.tell?.(query);
     const found = new Map<string, StoredDocument>();
     const take = (some: Iterable<Row>, isExact: boolean, most: number) => {
       let count = 0;
@@ -51,6 +53,7 @@ export const createSearch = (database: Database, rows: Rows, indexes: Indexes) =
 
   /** Spares reading the documents where an index alone knows the answer. */
   const list = (query: Query): number[] => {
+    asked.tell?.(query);
     const { stretches = [], isSorted = false } = query.collection === undefined ? {} : locate(query);
     const [only] = stretches;
     if (!isSorted || !only?.plan.exact) return run(query).flatMap(({ path }) => rows.findId(path) ?? []);

@@ -1,0 +1,69 @@
+import { type ChildProcess, spawn, spawnSync } from 'node:child_process';
+import { existsSync, realpathSync, writeFileSync } from 'node:fs';
+import { createServer } from 'node:net';
+import { delimiter, dirname, join } from 'node:path';
+import { wait } from '../../../src/core/wait';
+import { makeFolder } from '../../testParts';
+
+/** It comes with the cloud's own command line tools, as the component "cloud-firestore-emulator", and needs Java. */
+const findEmulator = () => {
+  const tool = (process.env.PATH ?? '')
+    .split(delimiter)
+    .map(folder => join(folder, 'gcloud'))
+    .find(existsSync);
+  if (!tool || spawnSync('java', ['-version']).status !== 0) return undefined;
+  const root = dirname(dirname(realpathSync(tool)));
+  const file = join(root, 'platform/cloud-firestore-emulator/cloud-firestore-emulator.jar');
+  return existsSync(file) ? file : undefined;
+};
+
+export const emulatorFile = findEmulator();
+
+const findPort = () =>
+  new Promise<number>((resolve, reject) => {
+    const server = createServer();
+    server.once('error', reject);
+    server.listen(0, '127.0.0.1', () => {
+      const address = server.address();
+      server.close(() => resolve(typeof address === 'object' && address ? address.port : 0));
+    });
+  });
+
+const answers = async (port: number) => {
+  try {
+    return (await fetch(`http://127.0.0.1:${port}/`)).ok;
+  } catch {
+    return false;
+  }
+};
+
+/** The cloud's own documents service with these rules, for a test. */
+export const startEmulator = async (rules: string) => {
+  const folder = makeFolder();
+  const port = await findPort();
+  const file = join(folder.path, 'firestore.rules');
+  writeFileSync(file, rules);
+  const main = 'com.google.cloud.datastore.emulator.firestore.CloudFirestore';
+  const options = ['--host', '127.0.0.1', '--port', String(port), '--rules', file];
+  const child: ChildProcess = spawn('java', ['-Xmx256m', '-cp', emulatorFile ?? '', main, ...options]);
+  let said = '';
+  const listen = (chunk: Buffer) => {
+    said += chunk.toString();
+  };
+  child.stdout?.on('data', listen);
+  child.stderr?.on('data', listen);
+  while (!(await answers(port))) {
+    if (child.exitCode !== null) throw new Error(`The emulator ended:\n${said}`);
+    await wait(100);
+  }
+  return {
+    port,
+    said: () => said,
+    stop: async () => {
+      const ended = new Promise(resolve => child.once('exit', resolve));
+      child.kill();
+      await ended;
+      folder.remove();
+    },
+  };
+};
