@@ -126,11 +126,13 @@ test('a ban signs out at once and says so', async () => {
   await createAccount(world, 'ben');
   const ben = await world.join('ben');
   await signIn(ben, 'ben');
+  // Both searches of the home screen are answered: what is asked after the ban is refused.
+  await ben.page.getByText('Choose your path').waitFor();
+  await ben.page.getByText('No campaigns found.').waitFor();
   await runAdmin(['ban', 'ben', '--yes', '--data', world.dataFolder]);
   await ben.page.getByText('BANNED').waitFor();
   await controls(ben).button('LOGIN').waitFor();
-  // What the server refuses from then on stands in the browser's log, and nowhere else.
-  expect(await ben.page.getByRole('alert').count()).toBeLessThan(2);
+  expect(ben.errors).toEqual([]);
 });
 
 test('who leaves in one tab has left in all of them', async () => {

@@ -24,8 +24,8 @@ const openSettings = ({ page }: User, screen: string) =>
     zundNavigation.current.navigate('SETTINGS_STACK', { screen: name });
   }, screen);
 
-const join = async (name: string, options = {}) => {
-  const user = await world.join(name, options);
+const join = async (name: string, options = {}, device = name) => {
+  const user = await world.join(device, options);
   await signIn(user, name);
   return user;
 };
@@ -71,11 +71,15 @@ test('a report reaches the host, and what the host decides both people', async (
   );
   await reporter.photograph('alignment');
   expect([...reporter.errors, ...author.errors]).toEqual([]);
+  await Promise.all([reporter.close(), author.close()]);
 }, 240_000);
 
-test('a block holds on both sides until it is lifted in the list', async () => {
-  const blocker = await join('anna', { viewport: DESKTOP });
-  const blocked = await join('ben');
+test('a block holds on both sides and all devices until it is lifted in the list', async () => {
+  const [blocker, phone, blocked] = await Promise.all([
+    join('anna', { viewport: DESKTOP }),
+    join('anna', { colorScheme: 'dark' }, 'anna-phone'),
+    join('ben'),
+  ]);
   await blocked.open(`/userPopup?userId=${anna}`);
   await sees(blocked, 'Online');
   await blocker.open(`/userPopup?userId=${ben}`);
@@ -86,18 +90,29 @@ test('a block holds on both sides until it is lifted in the list', async () => {
   await sees(blocked, 'BLOCKED YOU');
   expect(await button(blocked, 'MESSAGE').isDisabled()).toBe(true);
   await blocker.photograph('blocked');
+  await blocked.page.reload();
+  await sees(blocked, 'BLOCKED YOU');
+  expect(await blocked.page.getByText('Online', { exact: true }).count()).toBe(0);
 
-  await openSettings(blocker, 'BLOCKED_USERS_LIST');
-  await sees(blocker, /^Today at/);
-  await blocker.photograph('blocked-users');
+  await blocker.goOffline();
   await press(blocker, 'UNBLOCK');
   await press(blocker, 'Unblock');
-  await sees(blocker, 'No Info Found!');
-  await blocked.page.getByText('BLOCKED YOU').waitFor({ state: 'detached' });
+  await sees(blocker, 'This operation could not be performed.');
+  await sees(blocker, 'BLOCKED');
+  await blocker.goOnline();
+
+  await openSettings(phone, 'BLOCKED_USERS_LIST');
+  await sees(phone, /^Today at/);
+  await phone.photograph('blocked-users');
+  await press(phone, 'UNBLOCK');
+  await press(phone, 'Unblock');
+  await sees(phone, 'No Info Found!');
+  for (const { page } of [blocker, blocked]) await page.getByText(/^BLOCKED/).waitFor({ state: 'detached' });
   await press(blocked, 'MESSAGE');
   await blocked.page.waitForURL(`**/contact/${anna}`);
-  expect([...blocker.errors, ...blocked.errors]).toEqual([]);
-}, 240_000);
+  expect([...blocker.errors, ...phone.errors, ...blocked.errors]).toEqual([]);
+  await Promise.all([blocker, phone, blocked].map(user => user.close()));
+}, 480_000);
 
 test('supporters and news show what there is', async () => {
   await admin('supporter', 'ben', 'd20');
@@ -109,4 +124,4 @@ test('supporters and news show what there is', async () => {
   await sees(reader, 'A Sheet Feature and Bug fixes');
   await reader.photograph('news');
   expect(reader.errors).toEqual([]);
-}, 120_000);
+}, 240_000);

@@ -85,7 +85,7 @@ test('a user edits the profile, says their age, takes a new password and writes 
       email: 'ben@example.org',
       text: 'The dice are too kind',
       context: 'APP_SETTINGS',
-      systemInfo: expect.objectContaining({ platform: 'web' }),
+      systemInfo: expect.objectContaining({ platform: 'web', usedMemory: expect.any(Number) }),
     }),
   ]);
 });

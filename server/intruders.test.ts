@@ -106,8 +106,12 @@ test('a new password ends all that others could still do with the account', asyn
   await expect.poll(() => realtime.answers).toEqual(['ok']);
 
   const guess = (password: string) => call('signInWithPassword', { email: 'ben@example.org', password });
+  // The clock stands still, however long the guesses take.
+  const now = Date.now();
+  server.test.now = () => now;
   for (let i = 0; i < 6; i++) await guess('guess');
   expect(await guess(PASSWORD)).toBe('TOO_MANY_ATTEMPTS_TRY_LATER');
+  server.test.now = undefined;
   expect(await resetPassword('ben@example.org')).toMatchObject({ email: 'ben@example.org' });
 
   const owner = await signInWithEmailAndPassword(server.join().auth, 'ben@example.org', NEW_PASSWORD);

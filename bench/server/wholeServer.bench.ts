@@ -98,8 +98,9 @@ async function measureCall() {
         answer.on('end', () => (answer.statusCode === 200 ? resolve(text) : reject(new Error(text))));
       }).end(JSON.stringify(body));
     });
+  const person = { email: 'anna@example.org', password: 'secret1', returnSecureToken: true };
   const signUp = '/identitytoolkit.googleapis.com/v1/accounts:signUp';
-  const { idToken } = JSON.parse(await post(server.ports.accounts, signUp, {})) as { idToken: string };
+  const { idToken } = JSON.parse(await post(server.ports.accounts, signUp, person)) as { idToken: string };
   const call = { data: { _groupedType: 'COUNT' } };
   const { port } = bare.address() as AddressInfo;
   await measure('a call with 2 reads and 3 writes (reference: plain SQL)', {

@@ -31,12 +31,18 @@ export const setTranslator = ({ realtime }: Cloud, uid: string, translator: bool
 /** Without a tier the user is no supporter any more. What a supporter has chosen to hide stays hidden. */
 export const setSupporter = async (cloud: Cloud, uid: string, tier: number | undefined) => {
   const [user, own] = await Promise.all([getUser(cloud, uid), getPrivateUser(cloud, uid)]);
-  const { n: name = user?.name, h: isHidden, hs: hidesSword } = own?.patreon ?? {};
+  const { n: name, h: isHidden, hs: hidesSword } = own?.patreon ?? {};
   await cloud.realtime.update({
     [`${userNode(uid)}/protected/warrior`]: tier ? true : null,
     [`${userNode(uid)}/protected/hideSword`]: hidesSword || null,
     [`${privateUserNode(uid)}/protected/hideAds`]: tier ? true : null,
     [`${privateUserNode(uid)}/patreon/t`]: tier ?? null,
-    [supporterNode(uid)]: tier && !isHidden ? { n: name, t: tier } : null,
+    [supporterNode(uid)]: tier && !isHidden ? { n: name || user?.name, t: tier } : null,
   });
+};
+
+/** Brings the supporters' list up to what a supporter has changed. */
+export const followSupporter = async (cloud: Cloud, uid: string) => {
+  const tier = (await getPrivateUser(cloud, uid))?.patreon?.t;
+  if (tier) await setSupporter(cloud, uid, tier);
 };

@@ -31,6 +31,8 @@ export interface DeviceFacts {
   systemName?: string;
   /** In a browser its user-agent text. */
   systemVersion?: string;
+  /** The build that the system comes from; in a browser the system that it runs on. */
+  baseOS?: string;
   apiLevel?: number;
   /** Bytes. */
   freeDiskSpace?: number;

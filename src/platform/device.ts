@@ -23,6 +23,7 @@ export const device: DeviceContract = {
     manufacturer: Device.manufacturer ?? undefined,
     systemName: Device.osName ?? undefined,
     systemVersion: Device.osVersion ?? undefined,
+    baseOS: Device.osBuildFingerprint ?? Device.osBuildId ?? undefined,
     apiLevel: Device.platformApiLevel ?? undefined,
     freeDiskSpace: Paths.availableDiskSpace,
     totalMemory: Device.totalMemory ?? undefined,

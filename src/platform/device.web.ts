@@ -1,8 +1,12 @@
 import type { Device } from './contracts';
 
+/** Not in every browser. */
+type Hints = { userAgentData?: { platform?: string } };
+
 export const device: Device = {
   getFacts: () => ({
     systemVersion: typeof navigator === 'undefined' ? undefined : navigator.userAgent,
+    baseOS: typeof navigator === 'undefined' ? undefined : (navigator as Hints).userAgentData?.platform,
     isEmulator: false,
     isTablet: false,
     hasNotch: false,

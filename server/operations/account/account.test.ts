@@ -1,6 +1,7 @@
 import { afterAll, expect, test } from 'vitest';
 import type { Data } from '../cloud';
 import { testPicture } from '../pictures/testPicture';
+import { setSupporter } from '../standing';
 import { openTestPeople } from '../testPeople';
 
 const people = openTestPeople();
@@ -72,6 +73,26 @@ test('a profile changes only in what is sent, and shows only pictures that lie h
   expect(await node('users/nora/avatarUrl')).toBeNull();
 });
 
+test('a supporter is listed as they wish, and others not at all', async () => {
+  await join('vic');
+  const update = (args: object) => run('vic', 'USER_PATREON_UPDATE', args);
+  const getShown = async () => [await node('patronsObj/vic'), await node('users/vic/protected/hideSword')];
+  await expect(update({ n: 'Sir Vic' })).rejects.toEqual(refusal('zund/notAllowed'));
+  await setSupporter(cloud, 'vic', 2000);
+  await run('vic', 'USER_UPDATE', { name: 'Victor' });
+  expect(await getShown()).toEqual([{ n: 'Victor', t: 2000 }, null]);
+
+  await update({ n: 'Sir Vic', hs: true });
+  expect(await getShown()).toEqual([{ n: 'Sir Vic', t: 2000 }, true]);
+  await update({ h: true, hs: false });
+  expect(await getShown()).toEqual([null, null]);
+  await run('vic', 'USER_UPDATE', { name: 'Vic' });
+  expect(await getShown()).toEqual([null, null]);
+  await update({ n: '', h: false });
+  expect(await getShown()).toEqual([{ n: 'Vic', t: 2000 }, null]);
+  await expect(update({ n: 'x'.repeat(26) })).rejects.toMatchObject({ code: 'invalid-argument' });
+});
+
 test('switches and the badge lie where pushes look for them', async () => {
   await join('otto');
   await run('otto', 'USER_NOTIF_UPDATE', { p: false });
@@ -98,7 +119,13 @@ test('a block stands with both users, and leaves nothing behind', async () => {
   expect(await flags('pia', 'quinn')).toEqual({ blocked: at, blockedMe: at });
   expect(await run('quinn', 'USER_FIND_BY_USERNAME', { username: 'pia' })).toBeNull();
 
+  // What the access rules ask comes back when it was lost.
+  await cloud.realtime.update({ usersBlocks: null });
+  await people.runJobs();
+  expect(await node('usersBlocks')).toEqual({ pia: { quinn: true }, quinn: { pia: true } });
+
   await block('pia', 'quinn', false);
+  expect(await node('usersBlocks')).toEqual({ quinn: { pia: true } });
   expect([await flags('pia', 'quinn'), await flags('quinn', 'pia')]).toEqual([
     { blockedMe: at },
     { blocked: at },

@@ -1,4 +1,5 @@
 import type { Feature } from '../feature';
+import { blockMarks } from './blockMarks';
 import { blockUser } from './blockUser';
 import { checkEmailVerification } from './checkEmailVerification';
 import { confirmLegalAge } from './confirmLegalAge';
@@ -38,4 +39,5 @@ export const account = {
     USER_UPDATE: updateUser,
   },
   jobs: { forgetNumber },
+  sweeps: { blockMarks },
 } satisfies Feature;

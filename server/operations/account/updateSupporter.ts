@@ -3,7 +3,7 @@ import { ERROR_CODES } from '../../../src/core/errorCodes';
 import { flag, optional, readArgs, text } from '../args';
 import { type Operation, Refusal } from '../cloud';
 import { privateUserNode } from '../paths';
-import { setSupporter } from '../standing';
+import { followSupporter } from '../standing';
 import { getPrivateUser } from '../users';
 
 /** How a supporter wants to be shown. What is not sent stays. */
@@ -19,5 +19,5 @@ export const updateSupporter: Operation = async ({ cloud, uid }, args) => {
   await cloud.realtime.update(
     Object.fromEntries(changed.map(([name, wish]) => [`${privateUserNode(uid)}/patreon/${name}`, wish])),
   );
-  await setSupporter(cloud, uid, tier);
+  await followSupporter(cloud, uid);
 };

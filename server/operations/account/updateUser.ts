@@ -2,6 +2,7 @@ import { FIELD_LIMITS, PRIVACY_PRIVATE_MESSAGES } from '../../../src/core/consta
 import { oneOf, optional, readArgs, refuseArgument, text } from '../args';
 import type { Operation } from '../cloud';
 import { userNode } from '../paths';
+import { followSupporter } from '../standing';
 import { changeUserAvatar } from './avatar';
 
 /** Either the name together with the picture, or who may write private messages. */
@@ -17,4 +18,5 @@ export const updateUser: Operation = async (call, args) => {
   }
   if (!name) return refuseArgument('The name is missing.');
   await changeUserAvatar(call, args, avatar => ({ [`${userNode(uid)}/name`]: name, ...avatar }));
+  await followSupporter(cloud, uid);
 };

@@ -15,7 +15,7 @@ import { campaignPath, messagePath, privateUserNode, userNode } from '../paths';
 import { changeAvatar } from '../pictures/avatars';
 import { campaignPictures, messagePicture, userPictures } from '../pictures/files';
 import { changes } from '../records';
-import { setBanned } from '../standing';
+import { followSupporter, setBanned } from '../standing';
 import { getUser } from '../users';
 
 /** What a decision is about: a person, or something that they answer for. */
@@ -93,6 +93,7 @@ export const removeText = async (call: Call, { context, userId, campaignId, area
   if (!campaignId) {
     const code = (await getUser(cloud, userId))?.protected?.code;
     await cloud.realtime.update({ [`${userNode(userId)}/name`]: getPlainName(code) });
+    await followSupporter(cloud, userId);
     return;
   }
   const campaign = await getCampaign(cloud, campaignId);

@@ -35,6 +35,7 @@ export function BlockedUserItem({ userId, blockedAt }: { userId: string; blocked
         <Button
           size="tiny"
           status="basic"
+          appearance="outline"
           loading={isChanging}
           disabled={isChanging}
           accessibilityLabel={t('client:user.actions.unblock')}

@@ -1,5 +1,6 @@
 import { useNavigation } from '../../core/navigation';
 import { useTranslation } from '../../i18n';
+import { useLoadingChatList } from '../../messaging/loaders/loadingChatList';
 import { SettingsRow, Text } from '../../ui/kit';
 import { useUsersContactsBlockedCount } from './useUsersContactsBlocked';
 
@@ -8,11 +9,13 @@ export function BlockedUsersItem() {
   const { t } = useTranslation();
   const navigation = useNavigation();
   const [count] = useUsersContactsBlockedCount();
+  const isLoading = useLoadingChatList();
   return (
     <SettingsRow
       icon="slash"
       title={t('client:settings.app.blockedUsers')}
-      right={count !== undefined && <Text appearance="hint">{count}</Text>}
+      // On a new device none are known at first, which says nothing yet.
+      right={count !== undefined && (count > 0 || !isLoading) && <Text appearance="hint">{count}</Text>}
       onPress={() => navigation.navigate('BLOCKED_USERS_LIST')}
     />
   );

@@ -1,3 +1,4 @@
+import { useLoadingChatList } from '../../messaging/loaders/loadingChatList';
 import { DataHandlerView } from '../../ui/data-handler';
 import { FlatList, Screen } from '../../ui/kit';
 import { BlockedUserItem } from './BlockedUserItem';
@@ -5,9 +6,14 @@ import { useUsersContactsBlocked } from './useUsersContactsBlocked';
 
 export function BlockedUsersList() {
   const [contacts, meta] = useUsersContactsBlocked();
+  const isLoading = useLoadingChatList() && !contacts?.length;
   return (
     <Screen>
-      <DataHandlerView data={contacts} meta={meta}>
+      <DataHandlerView
+        data={contacts}
+        meta={isLoading ? { loading: true } : meta}
+        alwaysShowLoading={isLoading}
+      >
         <FlatList
           flex
           data={contacts}

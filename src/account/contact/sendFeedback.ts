@@ -12,6 +12,9 @@ export interface Feedback {
   campaign?: string;
 }
 
+/** Bytes that the app's own values take; not every browser tells. */
+const getUsedMemory = () => (performance as { memory?: { usedJSHeapSize?: number } }).memory?.usedJSHeapSize;
+
 /** What helps to understand a fault; what a device keeps to itself is absent. */
 const getSystemInfo = async () => {
   const { ENV, DISPLAY_NAME, VERSION, BUILD } = buildConfig;
@@ -21,6 +24,7 @@ const getSystemInfo = async () => {
     platform: Platform.OS,
     ...device.getFacts(),
     ...install,
+    usedMemory: getUsedMemory(),
     fontScale: PixelRatio.getFontScale(),
     zundName: DISPLAY_NAME,
     zundVersion: VERSION,

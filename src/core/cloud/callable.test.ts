@@ -74,7 +74,7 @@ it("gives a refusal in the server's own words", async () => {
   });
 });
 
-it('tries four times at most', async () => {
+it('tries four times at most, and never again what the server has refused', async () => {
   const call = cloudCallableWithRetry<void, string>('operation', undefined, 1);
   const failure = refuse('UNKNOWN', 'no');
   answers = [failure, failure, { result: 'third' }];
@@ -85,4 +85,9 @@ it('tries four times at most', async () => {
   answers = [failure, failure, failure, refuse('UNKNOWN', 'last')];
   await expect(call()).rejects.toMatchObject({ code: 'unknown', message: 'last' });
   expect(calls).toHaveLength(4);
+
+  calls.length = 0;
+  answers = [refuse('FAILED_PRECONDITION', 'zund/emailNotVerified')];
+  await expect(call()).rejects.toMatchObject({ message: 'zund/emailNotVerified' });
+  expect(calls).toHaveLength(1);
 });
