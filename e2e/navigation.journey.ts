@@ -184,7 +184,7 @@ test('a screen with unsaved changes asks before it is left, by whichever way', a
     await question.waitFor({ state: 'detached' });
   };
   const edit = async (text: string) => {
-    await page.getByRole('button', { name: 'ModalStack' }).click();
+    await page.getByRole('button', { name: 'ModalStack', exact: true }).click();
     await page.getByRole('button', { name: 'Edit' }).click();
     await field.fill(text);
   };
