@@ -7,6 +7,7 @@ import type { Page } from 'playwright-core';
 
 /** Whoever measures waits this long for work that a step may still cause. */
 const PAUSE = 300;
+const IDLE_PATIENCE = 1000;
 /** A page with live data never rests wholly. */
 const REST_MS = 10;
 
@@ -29,10 +30,12 @@ export const createMeter = async (page: Page) => {
     return 1000 * (metrics.find(({ name }) => name === 'ScriptDuration')?.value ?? Number.NaN);
   };
 
-  /** Ends when the page has had time for more than it had to do. */
+  /** Ends when the page has had time for more than it had to do; on a busy machine it may never be called idle. */
   const pause = async () => {
     await page.waitForTimeout(PAUSE);
-    await page.evaluate('new Promise(resolve => requestIdleCallback(() => resolve()))');
+    await page.evaluate(
+      `new Promise(resolve => requestIdleCallback(() => resolve(), { timeout: ${IDLE_PATIENCE} }))`,
+    );
   };
 
   /** Ends when the page found next to nothing to do in so many pauses. */

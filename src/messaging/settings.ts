@@ -10,4 +10,6 @@ export const messagingSettings = {
   retryWait: 5 * SECOND,
   /** Chats that are loaded at once. */
   parallelLoads: 10,
+  /** Campaigns whose sheets are kept live; those of an open chat are so in any case. */
+  liveSheets: 20,
 };

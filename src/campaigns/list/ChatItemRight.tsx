@@ -2,6 +2,7 @@ import { memo } from 'react';
 import { StyleSheet } from 'react-native';
 import lfp from '../../../common/assets/images/menu/lfp.png';
 import { CHAT_STATUS, CHAT_TYPES, type ChatStatus, type ChatType } from '../../core/chatEnums';
+import { useToday } from '../../core/today';
 import { Icon, Image, Spinner, Text, useTheme, View } from '../../ui/kit';
 import { getFormattedChatDate } from './chatDate';
 
@@ -25,6 +26,7 @@ export const ChatItemRight = memo(function ChatItemRight({
   isCalling,
 }: Props) {
   const theme = useTheme();
+  const today = useToday();
   if (status === CHAT_STATUS.LOADING) return <Spinner size="tiny" />;
   const isRequest = type === CHAT_TYPES.ATJ;
   return (
@@ -37,7 +39,7 @@ export const ChatItemRight = memo(function ChatItemRight({
         status={isCalling && !isRequest ? 'info' : undefined}
         style={layout.date}
       >
-        {getFormattedChatDate(lastActivityAt)}
+        {getFormattedChatDate(lastActivityAt, today)}
       </Text>
     </View>
   );

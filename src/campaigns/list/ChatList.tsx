@@ -11,7 +11,7 @@ import { ChatListFilters } from './ChatListFilters';
 import { useChatFilters } from './filters';
 
 /** A new filter draws all of these rows anew, and each of them is a small screen of its own. */
-const WINDOW = { initialNumToRender: 10, windowSize: 3 };
+const WINDOW = { initialNumToRender: 8, windowSize: 2 };
 
 /** A new filter is answered within a few of them: the rows of before stay so long. */
 const PATIENCE_MS = 300;

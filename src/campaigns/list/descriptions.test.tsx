@@ -1,13 +1,16 @@
-import { cleanup, render, waitFor } from '@testing-library/react';
+import { act, cleanup, render, waitFor } from '@testing-library/react';
+import { Profiler } from 'react';
 import { Provider } from 'react-redux';
 import { afterAll, afterEach, beforeAll, expect, test, vi } from 'vitest';
-import { CHAT_STATUS, type ChatStatus } from '../../core/chatEnums';
+import { CHAT_STATUS, CHAT_TYPES, type ChatStatus } from '../../core/chatEnums';
 import { CAMPAIGNS } from '../../core/paths';
 import { setUserId, store } from '../../core/store';
+import { HOUR } from '../../core/time';
 import { type Campaign, deviceDb, fsMessages } from '../../data/app';
 import type { LocalMessage } from '../../data/app/records';
 import { i18n } from '../../i18n';
 import { CampaignDescription } from './CampaignDescription';
+import { ChatItemRight } from './ChatItemRight';
 import { getFormattedChatDate } from './chatDate';
 import { PrivateChatDescription } from './PrivateChatItem';
 import { useCampaignChatProps } from './useCampaignChatProps';
@@ -91,4 +94,25 @@ test('a row names the day as shortly as can be', () => {
     say(7, 1),
     say(6, 23),
   ]).toEqual(['--/--', '12:00 AM', 'Yesterday', 'Fri', 'Thu', '1/6/2027']);
+});
+
+test('at midnight the rows say by themselves that today has become yesterday', () => {
+  vi.useFakeTimers({ now: new Date(2027, 0, 13, 20, 30), toFake: ['Date', 'setTimeout', 'clearTimeout'] });
+  const row = { type: CHAT_TYPES.CAMPAIGN, status: READY, isMuted: false, isCalling: false };
+  const draws = vi.fn();
+  const { container, unmount } = render(
+    <Profiler id="rows" onRender={draws}>
+      <ChatItemRight {...row} lastActivityAt={new Date(2027, 0, 13, 9)} />
+      <ChatItemRight {...row} lastActivityAt={new Date(2027, 0, 12, 9)} />
+    </Profiler>,
+  );
+  expect(vi.getTimerCount()).toBe(1);
+  act(() => void vi.advanceTimersByTime(3 * HOUR));
+  expect([container.textContent, draws.mock.calls.length]).toEqual(['9:00 AMYesterday', 1]);
+  act(() => void vi.advanceTimersByTime(HOUR));
+  expect([container.textContent, draws.mock.calls.length]).toEqual(['YesterdayTue', 2]);
+  act(() => void vi.advanceTimersByTime(24 * HOUR));
+  expect(container.textContent).toBe('WedTue');
+  unmount();
+  expect(vi.getTimerCount()).toBe(0);
 });

@@ -1,5 +1,6 @@
 /** Keeps the characters, sheet template and read position of each chat live in which something has happened lately. */
 
+import sortBy from 'lodash/sortBy';
 import { CHAT_STATUS } from '../../core/chatEnums';
 import { getSyncTimestamp } from '../../core/clock';
 import { CAMPAIGN_ACTIVE_CHECK_HOURS } from '../../core/constants';
@@ -13,22 +14,35 @@ import type { Release } from '../../data/local/types';
 import type { DocRecord } from '../../data/refs/types';
 import { fsCampaignsCharacters, fsCampaignsSheetTemplates } from '../chats/references';
 import { chatLastSeqListener, markReceivedMessagesAsRead } from '../messages/readPositions';
+import { messagingSettings } from '../settings';
 
 const ignore = () => undefined;
 const report = catchInternalError('useCampaignsActiveLoader');
 
-const follow = (chatId: string, userId: string): Release => {
+const followReadPosition = (chatId: string, userId: string): Release =>
+  chatLastSeqListener(chatId, userId, REMOTE_OPTIONS, seq => void markReceivedMessagesAsRead(chatId, seq));
+
+const followSheets = (campaignId: string): Release => {
   const releases = [
-    ...(checkPrivateChat(chatId)
-      ? []
-      : [
-          fsCampaignsCharacters(chatId).onLoad(ignore, report),
-          fsCampaignsSheetTemplates(chatId).onLoad(ignore, report),
-        ]),
-    chatLastSeqListener(chatId, userId, REMOTE_OPTIONS, seq => void markReceivedMessagesAsRead(chatId, seq)),
+    fsCampaignsCharacters(campaignId).onLoad(ignore, report),
+    fsCampaignsSheetTemplates(campaignId).onLoad(ignore, report),
   ];
   return () => {
     for (const release of releases) release();
+  };
+};
+
+/** Listens to exactly the chats that it was last given. */
+const createFollowed = (follow: (chatId: string) => Release) => {
+  const followed = new Map<string, Release>();
+  return (chatIds: readonly string[]) => {
+    const wanted = new Set(chatIds);
+    for (const [id, release] of followed) {
+      if (wanted.has(id)) continue;
+      release();
+      followed.delete(id);
+    }
+    for (const id of wanted) if (!followed.has(id)) followed.set(id, follow(id));
   };
 };
 
@@ -37,25 +51,25 @@ type Times = ReadonlyMap<string, unknown>;
 const toTimes = (rows: DocRecord[], field: string): Times => new Map(rows.map(row => [row.key, row[field]]));
 
 export const startCampaignsActiveLoader = (userId: string): Release => {
-  const followed = new Map<string, Release>();
+  const setReadPositions = createFollowed(id => followReadPosition(id, userId));
+  const setSheets = createFollowed(followSheets);
   // Fixed, so that no chat falls out while the loader runs.
   const since = getSyncTimestamp().getTime() - CAMPAIGN_ACTIVE_CHECK_HOURS * HOUR;
   let campaigns: Times = new Map();
   let chats: Times = new Map();
+  /** In the order in which they have become so; one that is being changed stays. */
+  let active: string[] = [];
 
   /** The campaign knows what this device has seen live, the chat's row also what was there before. */
-  const isActive = (id: string) =>
-    Math.max(Number(campaigns.get(id) ?? 0), Number(chats.get(id) ?? 0)) >= since;
+  const timeOf = (id: string) => Math.max(Number(campaigns.get(id) ?? 0), Number(chats.get(id) ?? 0));
 
   const reconcile = () => {
-    for (const id of campaigns.keys()) {
-      if (chats.has(id) && !followed.has(id) && isActive(id)) followed.set(id, follow(id, userId));
-    }
-    for (const [id, release] of followed) {
-      if (campaigns.has(id)) continue;
-      release();
-      followed.delete(id);
-    }
+    const known = new Set(active);
+    active = [...campaigns.keys()].filter(id => known.has(id) || (chats.has(id) && timeOf(id) >= since));
+    setReadPositions(active);
+    // With each answer of the server the cloud client goes through all of its live queries.
+    const liveliest = sortBy(active, id => -timeOf(id)).filter(id => !checkPrivateChat(id));
+    setSheets(liveliest.slice(0, messagingSettings.liveSheets));
   };
 
   const releases = [
@@ -69,7 +83,8 @@ export const startCampaignsActiveLoader = (userId: string): Release => {
     }, report),
   ];
   return () => {
-    for (const release of [...releases, ...followed.values()]) release();
-    followed.clear();
+    for (const release of releases) release();
+    setReadPositions([]);
+    setSheets([]);
   };
 };

@@ -44,9 +44,7 @@ export const startCampaignsLoader = (userId: string, { onLoaded, onComplete }: L
   let stopRetries: Release | undefined;
 
   const load = (chatId: string, campaign: Campaign) =>
-    queueInitialLoad(async () => {
-      if (!isStopped) await loadInitialCampaignData(userId, chatId, campaign);
-    });
+    queueInitialLoad(async () => (isStopped ? undefined : loadInitialCampaignData(userId, chatId, campaign)));
 
   const loadNew = async (chats: NewChat[]) => {
     // Those without a status of their own first, the archived ones last; each group from the newest on.
@@ -67,10 +65,11 @@ export const startCampaignsLoader = (userId: string, { onLoaded, onComplete }: L
       ...rows.filter(isUnfinished).map(({ key }) =>
         queueInitialLoad(async () => {
           // It may have been loaded while it stood in the queue.
-          if (isStopped || !isUnfinished(await fsChats.doc(key).get())) return;
+          if (isStopped || !isUnfinished(await fsChats.doc(key).get())) return undefined;
           const campaign = await getCampaign(key);
-          if (campaign) await loadInitialCampaignData(userId, key, campaign);
-          else await fsChats.delete(key);
+          if (campaign) return loadInitialCampaignData(userId, key, campaign);
+          await fsChats.delete(key);
+          return undefined;
         }),
       ),
       createChatRows(userId, without).then(loadNew),

@@ -8,7 +8,15 @@ import { CAMPAIGN_LOCAL_STATUS, USER_CAMPAIGN_STATUS } from '../../core/fields';
 import { contactIdFromPrivateChatId } from '../../core/privateChat';
 import { createQueue } from '../../core/queue';
 import { getUserId } from '../../core/store';
-import { dbUsers, fsChats, fsLookingForPlayers, updateChat, updateChatName } from '../../data/app';
+import { wait } from '../../core/wait';
+import {
+  dbUsers,
+  fsChats,
+  fsLookingForPlayers,
+  fsUserCampaigns,
+  updateChatName,
+  updateChats,
+} from '../../data/app';
 import type { Campaign, Chat, Listing, UserCampaign } from '../../data/app/records';
 import { DIRECTION, PLAIN_OPTIONS, REMOTE_OPTIONS } from '../../data/db/vocabulary';
 import type { DocRecord } from '../../data/refs/types';
@@ -128,53 +136,99 @@ const loadForMember = async (userId: string, chatId: string, { contact, owner }:
   return isOwner ? !!listing?.enabled : undefined;
 };
 
-/** Never fails: the chat list shows a chat that could not be loaded, and the loader tries again. */
+interface Loaded {
+  campaign: Partial<Campaign>;
+  userCampaign: UserCampaign | undefined;
+  status: ChatStatus;
+  lookingForPlayers?: boolean;
+  lastActivityAt?: Date;
+}
+
+const getLoadedRow = async (
+  chatId: string,
+  { campaign, userCampaign, status, lookingForPlayers, lastActivityAt }: Loaded,
+) => {
+  const { removedType, campaign: copy } = userCampaign?.protected ?? {};
+  // A device that was away hears no more of the campaign, and would go on showing the rights of a member.
+  if (removedType && copy) await setCampaign(chatId, copy, CAMPAIGN_LOCAL_STATUS.DELETED);
+  const hasLeft = removedType && status === CHAT_STATUS.READY;
+  return getChatDataFromCampaign(loading.get(chatId) ?? campaign, userCampaign, {
+    status: hasLeft ? CHAT_STATUS.LEFT_CHAT : status,
+    lookingForPlayers,
+    ...(lastActivityAt && { lastActivityAt }),
+  });
+};
+
+/** Chats that are ready within so many milliseconds go into the chat list together: each write draws it anew. */
+const GATHERING = 100;
+let gathered = new Map<string, Loaded>();
+let storing: Promise<void> | undefined;
+
+const storeGathered = async (userId: string) => {
+  await wait(GATHERING);
+  const chats = [...gathered];
+  gathered = new Map();
+  storing = undefined;
+  const ids = chats.map(([chatId]) => chatId);
+  try {
+    if (getUserId() !== userId) return;
+    // The user may have left or archived some of them meanwhile.
+    const records = await fsUserCampaigns(userId).getList(ids);
+    const rows = await Promise.all(
+      chats.map(async ([chatId, loaded], i) => {
+        const userCampaign = records[i] ?? loaded.userCampaign;
+        return [chatId, await getLoadedRow(chatId, { ...loaded, userCampaign })] as const;
+      }),
+    );
+    // A row that is gone stays so.
+    await updateChats(new Map(rows));
+  } catch (error) {
+    unknownError(error, `useCampaignsLoader storeGathered ${ids.join()}`);
+  } finally {
+    for (const id of ids) markLoaded(id);
+  }
+};
+
+const storeLoaded = (userId: string, chatId: string, loaded: Loaded) => {
+  gathered.set(chatId, loaded);
+  storing ??= storeGathered(userId);
+  return storing;
+};
+
+/**
+ * Never fails: the chat list shows a chat that could not be loaded, and the loader tries again. `stored` ends when its
+ * row tells how it went.
+ */
 export const loadInitialCampaignData = async (
   userId: string,
   chatId: string,
   campaign: Partial<Campaign>,
 ) => {
-  if (loading.has(chatId)) return;
+  if (loading.has(chatId)) return undefined;
   loading.set(chatId, undefined);
-  let userCampaign: UserCampaign | undefined;
-  let status: ChatStatus = CHAT_STATUS.READY;
-  let lookingForPlayers: boolean | undefined;
-  let lastActivityAt: Date | undefined;
+  const loaded: Loaded = { campaign, userCampaign: undefined, status: CHAT_STATUS.READY };
   try {
-    userCampaign = await getUserCampaign(chatId, userId);
+    const userCampaign = await getUserCampaign(chatId, userId);
     if (!userCampaign || isContactDeleted(userCampaign)) {
       await fsChats.delete(chatId);
-      return;
+      markLoaded(chatId);
+      return undefined;
     }
+    loaded.userCampaign = userCampaign;
     await updateChatStatus(chatId, CHAT_STATUS.LOADING);
     const isMember = !userCampaign.protected?.removedType;
-    [lookingForPlayers, lastActivityAt] = await Promise.all([
+    [loaded.lookingForPlayers, loaded.lastActivityAt] = await Promise.all([
       isMember ? loadForMember(userId, chatId, campaign) : undefined,
       loadInitialMessages(chatId, userId, userCampaign.protected?.initialSeq, isMember),
     ]);
-    // The user may have left meanwhile.
-    userCampaign = (await getUserCampaign(chatId, userId)) ?? userCampaign;
-    const { removedType, campaign: copy } = userCampaign.protected ?? {};
-    if (removedType) status = CHAT_STATUS.LEFT_CHAT;
-    // A device that was away hears no more of the campaign, and would go on showing the rights of a member.
-    if (removedType && copy) await setCampaign(chatId, copy, CAMPAIGN_LOCAL_STATUS.DELETED);
   } catch (error) {
     unknownError(error, `useCampaignsLoader loadInitialCampaignData ${chatId}`);
-    status = CHAT_STATUS.ERROR;
-  } finally {
-    const newest = loading.get(chatId) ?? campaign;
-    markLoaded(chatId);
-    // A row that is gone stays so.
-    await updateChat(
-      chatId,
-      getChatDataFromCampaign(newest, userCampaign, {
-        ...{ status, lookingForPlayers },
-        ...(lastActivityAt && { lastActivityAt }),
-      }),
-      true,
-    ).catch((error: unknown) => unknownError(error, `useCampaignsLoader loadInitialCampaignData ${chatId}`));
+    loaded.status = CHAT_STATUS.ERROR;
   }
+  return { stored: storeLoaded(userId, chatId, loaded) };
 };
 
-/** A few at a time, in the order in which they are asked for. */
-export const queueInitialLoad = (task: () => Promise<void>) => inLimit(task);
+/** A few at a time, in the order in which they are asked for. The next one does not wait for the row of the last. */
+export const queueInitialLoad = async (task: () => Promise<{ stored: Promise<void> } | undefined>) => {
+  await (await inLimit(task))?.stored;
+};

@@ -49,7 +49,8 @@ export const useDataLoader = () => {
   const loadingContacts = useUserContactsLoader(userId);
   useLookingForPlayersLoader(userId);
   useAskingToJoinLoader(userId);
-  useCampaignsActiveLoader(userId);
+  // What they follow is there after the first loads, which they would only hold up.
+  useCampaignsActiveLoader(userId, !isComplete);
   useNewMessagesLoader(userId, !isComplete);
   useSayLoadingChatList(loading || loadingUserCampaigns || loadingContacts);
 };
