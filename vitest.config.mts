@@ -31,6 +31,8 @@ export default defineConfig({
           name: 'project',
           environment: 'node',
           include: ['server/operations/**/*.test.ts'],
+          // It holds both already.
+          exclude: ['server/operations/cloud.test.ts'],
           setupFiles: ['test/setup.node.ts'],
           env: { TEST_CLOUD: 'project' },
         },

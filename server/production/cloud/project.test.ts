@@ -201,7 +201,7 @@ test('the host moderates a project with the same commands, and sets it up once',
   const ask = vi.fn<typeof fetch>(async () => new Response('{}'));
   vi.stubGlobal('fetch', ask);
   expect((await setUpProject({ app, cloud: project.cloud })).join()).toContain('by the server alone');
-  expect(ask.mock.calls.map(([address, { method, body } = {}]) => [String(address), method, body])).toEqual([
+  expect(ask.mock.calls.map(([address, { method, body } = {}]) => [address, method, body])).toEqual([
     [
       expect.stringMatching(/projects\/p\/config\?updateMask=client\.permissions\.disabledUserDeletion$/),
       'PATCH',

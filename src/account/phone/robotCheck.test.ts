@@ -1,22 +1,28 @@
-import { Linking } from 'react-native';
-import { afterEach, expect, test, vi } from 'vitest';
+import { AppState, Linking } from 'react-native';
+import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { type Cloud, type CloudSettings, createCloud, setCloud } from '../../core/cloud';
 import { opener } from '../../platform/opener';
 import { proveNoRobot } from './robotCheck';
 
-const app = vi.hoisted(() => ({ isLocal: false, comeBack: () => {} }));
-vi.mock('../../core/cloud', () => ({
-  default: { auth: () => ({ emulatorConfig: app.isLocal ? {} : null }) },
-  firebaseConfig: { authDomain: 'p.firebaseapp.com', apiKey: 'k/1' },
-}));
-vi.mock('../../platform/appState', () => ({
-  onAppStateChange: (report: (state: string) => void) => {
-    app.comeBack = () => report('active');
-    return () => undefined;
-  },
-}));
-afterEach(() => {
+let cloud: Cloud;
+const openCloud = (local: CloudSettings['local']) => {
+  const databaseURL = 'https://p-default-rtdb.firebaseio.com';
+  const options = { projectId: 'p', apiKey: 'k/1', authDomain: 'p.firebaseapp.com', databaseURL };
+  cloud = createCloud({ options, local }, `robotCheck-${Math.random()}`);
+  setCloud(cloud);
+};
+let comeBack: () => void;
+beforeEach(() => {
+  openCloud({});
+  vi.spyOn(AppState, 'addEventListener').mockImplementation((_, report) => {
+    comeBack = () => report('active');
+    return { remove: () => undefined };
+  });
+});
+afterEach(async () => {
   vi.restoreAllMocks();
   vi.useRealTimers();
+  await cloud.close();
 });
 
 /** Answers the question that the browser was opened with. */
@@ -40,7 +46,7 @@ test('the browser answers the question that was asked, and no other', async () =
   const { proof, question, remove, send } = await ask();
   send('zund://robot-check/another/stolen');
   send('https://zund.example.org/campaign/1');
-  app.comeBack();
+  comeBack();
   send(`zund://robot-check/${question}/a%2Fb`);
   expect(await proof).toBe('a/b');
   expect(remove).toHaveBeenCalledOnce();
@@ -49,9 +55,10 @@ test('the browser answers the question that was asked, and no other', async () =
 test('who comes back without an answer has given up, and a local server wants none', async () => {
   vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] });
   const { proof } = await ask();
-  app.comeBack();
+  comeBack();
   vi.runAllTimers();
   expect(await proof).toBeUndefined();
-  app.isLocal = true;
+  await cloud.close();
+  openCloud({ auth: { host: '127.0.0.1', port: 1 } });
   expect(await proveNoRobot()).toBe('app');
 });

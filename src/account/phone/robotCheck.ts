@@ -1,5 +1,5 @@
 import { Linking } from 'react-native';
-import firebase, { firebaseConfig } from '../../core/cloud';
+import firebase from '../../core/cloud';
 import { generateId } from '../../core/ids';
 import { SECOND } from '../../core/time';
 import { onAppStateChange } from '../../platform/appState';
@@ -42,10 +42,12 @@ const waitForProof = (question: string) => {
  * the web app (`public/robot-check.html`) shows it there and leads back. A local server asks for nothing.
  */
 export const proveNoRobot = async (): Promise<string | undefined> => {
-  if (firebase.auth().emulatorConfig) return 'app';
+  const { config, emulatorConfig } = firebase.auth();
+  if (emulatorConfig) return 'app';
   const question = generateId();
-  const { authDomain, apiKey = '' } = firebaseConfig;
   const answer = waitForProof(question);
-  await opener.open(`https://${authDomain}/robot-check.html#${question}/${encodeURIComponent(apiKey)}`);
+  await opener.open(
+    `https://${config.authDomain}/robot-check.html#${question}/${encodeURIComponent(config.apiKey)}`,
+  );
   return answer;
 };
