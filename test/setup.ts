@@ -21,6 +21,8 @@ window.matchMedia ??= ((media: string) => ({
   media,
   addEventListener() {},
   removeEventListener() {},
+  addListener() {}, // what react-native-web calls
+  removeListener() {},
 })) as never;
 // Without it the icons' fonts are waited for by a timer, which may outlive the page.
 Object.defineProperty(document, 'fonts', { value: { add() {}, load: async () => [{}] }, configurable: true });
