@@ -46,6 +46,8 @@ export const startEmulator = async (rules: string) => {
   const main = 'com.google.cloud.datastore.emulator.firestore.CloudFirestore';
   const options = ['--host', '127.0.0.1', '--port', String(port), '--rules', file];
   const child: ChildProcess = spawn('java', ['-Xmx256m', '-cp', emulatorFile ?? '', main, ...options]);
+  const kill = () => child.kill();
+  process.once('exit', kill);
   let said = '';
   const listen = (chunk: Buffer) => {
     said += chunk.toString();
@@ -61,8 +63,9 @@ export const startEmulator = async (rules: string) => {
     said: () => said,
     stop: async () => {
       const ended = new Promise(resolve => child.once('exit', resolve));
-      child.kill();
+      kill();
       await ended;
+      process.off('exit', kill);
       folder.remove();
     },
   };

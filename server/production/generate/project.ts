@@ -13,7 +13,6 @@ const FOLDERS = [...new Set(FILE_FOLDERS.map(folder => folder.split('/')[1]))];
 /** The web app is served as by our own server (`protocols/page.ts`). */
 const HOSTING = {
   public: 'web',
-  cleanUrls: true,
   headers: [
     {
       source: '**',
@@ -25,10 +24,13 @@ const HOSTING = {
     })),
   ],
   // A file that is gone must not be answered by the page: browsers would keep it for ever under the file's name.
-  rewrites: ['', '/**'].map(below => ({
-    source: `/!(${FOLDERS.join('|')})${below}`,
-    destination: '/index.html',
-  })),
+  rewrites: [
+    { source: '/terms', destination: '/terms.html' },
+    ...['', '/**'].map(below => ({
+      source: `/!(${FOLDERS.join('|')})${below}`,
+      destination: '/index.html',
+    })),
+  ],
 };
 
 /** The project's configuration by file name, as the cloud's own tools read it; the indexes and the functions lie beside. */
