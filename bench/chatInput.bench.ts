@@ -14,7 +14,7 @@ const campaignId = await createCampaign(world, 'Attic', ids[0] ?? '', ids[1] ?? 
 const anna = await world.join('anna', { onDisk: true });
 const { page } = anna;
 await signIn(anna, 'anna');
-const { rest, measureTasks } = await createMeter(page);
+const { rest, measureTasks, measureUntilSeen } = await createMeter(page);
 await anna.open(`/campaign/${campaignId}`);
 const input = page.getByLabel('Message', { exact: true });
 await input.click();
@@ -58,15 +58,23 @@ for (let i = 0; i < SENT; i++) {
   await rest(1);
   pictures.push(await drawNothing());
 }
-const sorted = times.toSorted((a, b) => a - b);
+await report('send: from the key to the message', times);
+await report('… two pictures of the same page at rest', pictures);
+
+const scripts: number[] = [];
+for (let i = 0; i < SENT; i++) {
+  const text = `Measured ${i}.`;
+  await input.fill(text);
+  await rest(1);
+  scripts.push(await measureUntilSeen(() => page.keyboard.press('Enter'), '[role=listitem]', text));
+  await rest(1);
+}
 reportValue(
-  'send: from the key to the message, 9 of 10 within',
-  sorted[Math.floor(SENT * 0.9)] ?? 0,
+  'send: script from the key to the message, 9 of 10 within',
+  scripts.toSorted((a, b) => a - b)[Math.floor(SENT * 0.9)] ?? 0,
   'ms',
   50,
 );
-await report('send: from the key to the message', times);
-await report('… two pictures of the same page at rest', pictures);
 
 const texts = Array.from({ length: ARRIVALS }, (_, i) => `Arrival ${i}.`);
 let typed = '';

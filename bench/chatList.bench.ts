@@ -2,6 +2,7 @@ import { createAccount, signIn } from '../e2e/harness/account';
 import { createCampaign, writeMessages } from '../e2e/harness/campaign';
 import { DESKTOP, openWorld } from '../e2e/harness/world';
 import { buildWeb } from '../scripts/web';
+import type { MessagingTools } from '../src/messaging/tools';
 import { report, reportValue, sized } from './harness';
 import { createMeter } from './page';
 
@@ -24,6 +25,8 @@ const write = (count: number) => {
   return writeMessages(world, campaignId, { from: ids[0], to: [...ids], texts });
 };
 
+declare const zundMessaging: MessagingTools;
+
 const ben = await world.join('ben', { onDisk: true, viewport: DESKTOP });
 const { page, open } = ben;
 await signIn(ben, 'ben');
@@ -31,29 +34,37 @@ await page.getByText('Attic').first().waitFor();
 await page.goto('about:blank');
 await write(MESSAGES);
 
-await open('/');
+await open(`/campaign/tutorial-${ids[1]}`);
 await page.getByText('Attic').first().waitFor();
-const { rest, measurePress, measureTasks, waitForText } = await createMeter(page);
-// All that was missed comes to the device in pages, with pauses in which it waits for the server.
-await rest(15);
+const { point, click, rest, measureUntilSeen, measureTasks } = await createMeter(page);
+const count = () =>
+  page.evaluate(id => zundMessaging.fsMessages.where('campaignId', '==', id).localCount(), campaignId);
+while ((await count()) < MESSAGES) await page.waitForTimeout(500);
+await rest();
 
 const rows = page.locator('[data-key]');
-const show = (chat: RegExp, text: string) => measurePress(chat, () => waitForText('[data-key]', text));
 const openings: number[] = [];
 for (let i = 0; i <= OPENINGS; i++) {
-  await show(/Tutorial Campaign/, 'tavern');
-  await rest();
-  const cost = await show(/Attic/, `${MESSAGES - 1}.`);
-  // The first one loads the screen's code.
+  await point(/Attic/);
+  const cost = await measureUntilSeen(click, '[data-key]', `${MESSAGES - 1}.`);
+  // The first one reads what the others find kept.
   if (i) openings.push(cost);
+  await rest();
+  if (i === OPENINGS) break;
+  await page
+    .getByRole('button', { name: /Tutorial Campaign/ })
+    .first()
+    .click();
+  await rows.filter({ hasText: 'tavern' }).first().waitFor();
+  await rest();
 }
-await report(`a chat of ${MESSAGES} messages: script until it is drawn`, openings, { ms: 50 });
+await report(`a chat of ${MESSAGES} messages: script until it is seen`, openings, { ms: 50 });
 
 /** What the page notes from frame to frame. */
-declare const notes: { empty: number; most: number };
+declare const notes: { empty: number; most: number; isOver: boolean };
 const watch = () =>
   page.evaluate(() => {
-    const notes = { empty: 0, most: 0 };
+    const notes = { empty: 0, most: 0, isOver: false };
     Object.assign(globalThis, { notes });
     const look = () => {
       const shown = Array.from(document.querySelectorAll('[data-key]'));
@@ -64,7 +75,7 @@ const watch = () =>
       };
       notes.most = Math.max(notes.most, shown.length);
       if (!shown.some(isSeen)) notes.empty++;
-      requestAnimationFrame(look);
+      if (!notes.isOver) requestAnimationFrame(look);
     };
     look();
   });
@@ -82,7 +93,10 @@ while (!(await isReached())) {
   await page.mouse.wheel(0, -400);
   await page.waitForTimeout(30);
 }
-const scrolled = await page.evaluate(() => notes);
+const scrolled = await page.evaluate(() => {
+  notes.isOver = true;
+  return notes;
+});
 reportValue(`back through ${SCROLLED} messages: frames without a message`, scrolled.empty, 'frames', 0);
 reportValue('… most rows in the page', scrolled.most, 'rows', 99);
 
@@ -90,7 +104,11 @@ await page.getByRole('button', { name: 'Go', exact: false }).last().click();
 await rest();
 const tasks = await measureTasks(async () => {
   for (let i = 0; i < ARRIVALS; i++) await write(1);
-  await waitForText('[data-key]', `${written - 1}.`);
+  // In the chat list too: after more than a screenful at once the chat stays where it was read.
+  await page
+    .getByText(`${written - 1}.`)
+    .first()
+    .waitFor();
 });
 reportValue(`${ARRIVALS} messages come: the longest task`, Math.max(...tasks), 'ms', 50);
 

@@ -15,10 +15,56 @@ interface TraceEvent {
   name: string;
   pid: number;
   tid: number;
-  /** Microseconds of processor time. */
+  /** Microseconds of its thread's processor time: when it began, and how long it was. */
+  tts?: number;
   tdur?: number;
-  args: { name?: string };
+  args: { name?: string; data?: { message?: string } };
 }
+
+/** Where script begins to run; each may hold others. */
+const SCRIPT = new Set(['EventDispatch', 'FunctionCall', 'RunMicrotasks', 'EvaluateScript']);
+
+const getScriptMs = (events: TraceEvent[], until: number) => {
+  let end = 0;
+  let sum = 0;
+  for (const { tts = 0, tdur = 0 } of events
+    .filter(({ name }) => SCRIPT.has(name))
+    .toSorted((a, b) => (a.tts ?? 0) - (b.tts ?? 0))) {
+    const start = Math.max(tts, end);
+    end = Math.max(end, Math.min(tts + tdur, until));
+    sum += Math.max(0, end - start);
+  }
+  return sum / 1000;
+};
+
+/** Runs in the page: notes the moment at which an element with the text is drawn with nothing over it. */
+const noteWhenSeen = ([selector, text]: readonly [string, string]) => {
+  const isSeen = (element: Element) => {
+    if (!element.textContent?.includes(text)) return false;
+    const { left, top, width, height } = element.getBoundingClientRect();
+    const front = document.elementFromPoint(left + width / 2, top + height / 2);
+    return !!front && (element.contains(front) || front.contains(element));
+  };
+  const seen = new Promise<void>(resolve => {
+    let isOver = false;
+    const look = () => {
+      if (isOver || !Array.from(document.querySelectorAll(selector)).some(isSeen)) return;
+      isOver = true;
+      observer.disconnect();
+      console.timeStamp('seen');
+      resolve();
+    };
+    const observer = new MutationObserver(look);
+    observer.observe(document.body, { subtree: true, childList: true, characterData: true });
+    // What is drawn below the window's edge is scrolled to without another change.
+    const lookAgain = () => {
+      look();
+      if (!isOver) requestAnimationFrame(lookAgain);
+    };
+    lookAgain();
+  });
+  Object.assign(globalThis, { seen });
+};
 
 export const createMeter = async (page: Page) => {
   const browser = await page.context().newCDPSession(page);
@@ -48,52 +94,60 @@ export const createMeter = async (page: Page) => {
     return readScriptMs();
   };
 
-  /** The script between a press and `end`, without that of the tool that presses. */
-  const measurePress = async (name: string | RegExp, end: () => Promise<unknown> = rest) => {
+  const point = async (name: string | RegExp) => {
     const box = await page.getByRole('button', { name }).first().boundingBox();
     if (!box) throw new Error(`No button ${name}`);
     await page.mouse.move(box.x + box.width / 2, box.y + box.height / 2);
     // An open layer follows its button in each frame, and never rests.
     await pause();
     await pause();
-    const before = await readScriptMs();
+  };
+  const click = async () => {
     await page.mouse.down();
     await page.mouse.up();
-    await end();
-    return (await readScriptMs()) - before;
   };
 
-  /** The tasks of the page's main thread while something is done, in milliseconds. */
-  const measureTasks = async (work: () => Promise<unknown>) => {
+  /** The script between a press and the page's next rest, without that of the tool that presses. */
+  const measurePress = async (name: string | RegExp) => {
+    await point(name);
+    const before = await readScriptMs();
+    await click();
+    return (await rest()) - before;
+  };
+
+  /** What the page's main thread does meanwhile. */
+  const trace = async (work: () => Promise<unknown>) => {
     const events: TraceEvent[] = [];
-    browser.on('Tracing.dataCollected', ({ value }) => events.push(...(value as unknown as TraceEvent[])));
-    const categories = 'toplevel,disabled-by-default-devtools.timeline';
+    const take = ({ value }: { value: object[] }) => void events.push(...(value as TraceEvent[]));
+    browser.on('Tracing.dataCollected', take);
+    const categories = 'toplevel,devtools.timeline,disabled-by-default-devtools.timeline';
     await browser.send('Tracing.start', { transferMode: 'ReportEvents', categories });
     await work();
     const isComplete = new Promise(resolve => browser.once('Tracing.tracingComplete', resolve));
     await browser.send('Tracing.end');
     await isComplete;
+    browser.off('Tracing.dataCollected', take);
     const toThread = ({ pid, tid }: TraceEvent) => `${pid}/${tid}`;
     const isMain = ({ name, args }: TraceEvent) => name === 'thread_name' && args.name === 'CrRendererMain';
     const main = new Set(events.filter(isMain).map(toThread));
-    return events
-      .filter(event => event.name === 'RunTask' && main.has(toThread(event)))
-      .map(({ tdur = 0 }) => tdur / 1000);
+    return events.filter(event => main.has(toThread(event)));
   };
 
-  /** Ends with the frame in which one of the elements has the text. */
-  const waitForText = (selector: string, text: string) =>
-    page.evaluate(
-      `new Promise(resolve => {
-        const look = () =>
-          Array.from(document.querySelectorAll(${JSON.stringify(selector)})).some(element =>
-            element.textContent.includes(${JSON.stringify(text)}),
-          )
-            ? resolve()
-            : requestAnimationFrame(look);
-        look();
-      })`,
-    );
+  /** The tasks of the page's main thread while something is done, in milliseconds. */
+  const measureTasks = async (work: () => Promise<unknown>) =>
+    (await trace(work)).filter(({ name }) => name === 'RunTask').map(({ tdur = 0 }) => tdur / 1000);
 
-  return { waitForText, readScriptMs, rest, measurePress, measureTasks };
+  /** The script from an input of the user's until an element with the text is seen. */
+  const measureUntilSeen = async (input: () => Promise<unknown>, selector: string, text: string) => {
+    await page.evaluate(noteWhenSeen, [selector, text] as const);
+    const events = await trace(async () => {
+      await input();
+      await page.evaluate('seen');
+    });
+    const { tts = Number.NaN } =
+      events.find(({ name, args }) => name === 'TimeStamp' && args.data?.message === 'seen') ?? {};
+    return getScriptMs(events, tts);
+  };
+
+  return { point, click, rest, readScriptMs, measurePress, measureTasks, measureUntilSeen };
 };

@@ -134,7 +134,7 @@ test('what was written offline survives a reload and arrives in the order typed'
   // Written in a page that was closed before it could send. A logout would wait for it only so long.
   await cleo.goOffline();
   await cleo.write('Farewell.');
-  await cleo.row('Farewell.').waitFor();
+  await cleo.row('Farewell.').getByLabel('Waiting to be sent').waitFor();
   await cleo.page.goto('about:blank');
   await cleo.goOnline();
   await cleo.open(cleo.path);

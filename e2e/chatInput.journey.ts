@@ -75,6 +75,8 @@ test('a game master speaks in other voices, and mends the last message without t
   const { page, input, campaignId, errors, photograph } = gus;
   const { speakAsNew, press } = inChat(gus);
   await speakAsNew('The Ferryman');
+  // The browser goes back a moment after the screen has gone.
+  await page.waitForURL(`**/campaign/${campaignId}`);
   // What was said to be saved is there, however soon the page goes.
   await page.reload();
   await press('Choose who speaks');

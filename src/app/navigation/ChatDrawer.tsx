@@ -1,5 +1,5 @@
 import type { DrawerNavigationOptions } from '@react-navigation/drawer';
-import { useLayoutEffect } from 'react';
+import { useDeferredValue, useLayoutEffect } from 'react';
 import { CHAT_TYPES } from '../../core/chatEnums';
 import { DRAWER_WIDTH, MODAL_WIDTH } from '../../core/layout';
 import { getPrivateChatId } from '../../core/privateChat';
@@ -16,6 +16,11 @@ const Drawer = createDrawerNavigator();
 const Stack = createStackNavigator();
 
 const ChatStack = () => <Stack.Navigator>{useStackEntries(['CHAT'])}</Stack.Navigator>;
+
+/** The chat that they stand beside is drawn first. */
+const Details = ({ campaignId }: { campaignId: string | undefined }) => (
+  <CampaignDetails campaignId={useDeferredValue(campaignId)} />
+);
 
 interface Props {
   /** `id` is the campaign's, or in a private chat the other user's. */
@@ -48,7 +53,7 @@ export function ChatDrawer({ route: { params } }: Props) {
       id="CHAT_DRAWER"
       drawerRole="complementary"
       screenOptions={screenOptions}
-      drawerContent={() => isCampaign && <CampaignDetails campaignId={params?.id} />}
+      drawerContent={() => isCampaign && <Details campaignId={params?.id} />}
     >
       <Drawer.Screen name="CHAT_STACK" component={ChatStack} />
     </Drawer.Navigator>

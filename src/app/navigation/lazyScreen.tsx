@@ -1,4 +1,4 @@
-import { type ComponentType, useEffect, useState } from 'react';
+import { type ComponentType, memo, useEffect, useState } from 'react';
 import { logger } from '../../core/logger';
 import { ErrorPage } from '../../ui/data-handler/pages';
 import { Fallback } from './Suspense';
@@ -10,7 +10,8 @@ import { Fallback } from './Suspense';
 export const lazyScreen = <Props extends object>(load: () => Promise<ComponentType<Props>>) => {
   let loaded: ComponentType<Props> | undefined;
 
-  return function LazyScreen(props: Props) {
+  // Navigators draw all that they hold at each of their changes.
+  return memo(function LazyScreen(props: Props) {
     const [Screen, setScreen] = useState(() => loaded);
     const [failure, setFailure] = useState<unknown>();
 
@@ -29,5 +30,5 @@ export const lazyScreen = <Props extends object>(load: () => Promise<ComponentTy
     if (Screen) return <Screen {...props} />;
     if (!failure) return <Fallback level="1" />;
     return <ErrorPage texts={{}} error={failure} isLoading={false} refetch={() => void fetchCode()} />;
-  };
+  });
 };

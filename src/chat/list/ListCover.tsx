@@ -1,13 +1,18 @@
-import { useEffect, useState } from 'react';
+import { useEffect, useLayoutEffect, useState } from 'react';
 import { StyleSheet } from 'react-native';
 import { useTheme, View } from '../../ui/kit';
 
 /** Most chats are there before anybody could see a shape. */
 const SHAPES_AFTER = 300;
 
-/** Over the messages until they stand in their place: nothing at first, then the shape of a chat. */
+let shownShapes = 0;
+
+/**
+ * Over the messages until they stand in their place: nothing at first, then the shape of a chat. One that takes the place
+ * of a shape goes on with it.
+ */
 export function ListCover() {
-  const [isLate, setLate] = useState(false);
+  const [isLate, setLate] = useState(() => shownShapes > 0);
   useEffect(() => {
     const timer = setTimeout(() => setLate(true), SHAPES_AFTER);
     return () => clearTimeout(timer);
@@ -30,6 +35,12 @@ const SHAPES = [
 /** Bubbles without words. */
 export function ChatShape() {
   const theme = useTheme();
+  useLayoutEffect(() => {
+    shownShapes++;
+    return () => {
+      shownShapes--;
+    };
+  }, []);
   return (
     <View flex aria-busy justify="flex-end" style={layout.shapes}>
       {SHAPES.map(({ width, height, isOwn }, i) => (

@@ -42,11 +42,12 @@ function Mark({ meaning, isOwn, children }: MarkProps) {
   );
 }
 
-const getSigns = ({ origText, change, status }: LocalMessage, isOwn: boolean) => [
+const getSigns = ({ origText, change, status, isUnderway }: LocalMessage, isOwn: boolean) => [
   !!origText && ({ name: 'rolled', sign: '#' } as const),
   change === MESSAGE_CHANGE_TYPES.EDITED &&
     ({ name: 'edited', sign: <Icon name="edit-outline" size={13} /> } as const),
-  isOwn && status === MESSAGE_STATUS.PENDING && ({ name: 'waiting', sign: '○' } as const),
+  // It promises that the message outlives the page.
+  isOwn && status === MESSAGE_STATUS.PENDING && !isUnderway && ({ name: 'waiting', sign: '○' } as const),
   isOwn && status === MESSAGE_STATUS.SYNC && ({ name: 'sent', sign: '✓' } as const),
 ];
 

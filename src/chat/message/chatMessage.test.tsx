@@ -92,6 +92,9 @@ test('whose words are whose, and what became of them', async () => {
   await screen.findByText('Hero');
   expect(marks()).toEqual(['Contains a dice roll', 'Edited', 'Waiting to be sent']);
   cleanup();
+  draw({ player: 'me', status: 0, isUnderway: true });
+  expect(marks()).toEqual([]);
+  cleanup();
   draw({ player: 'me', status: 2 });
   expect(marks()).toEqual([]);
   screen.getByRole('button', { name: 'Error sending message' });

@@ -45,6 +45,8 @@ export type LocalMessage = Stored & {
   serverAt?: number;
   /** What a pending change sends. */
   serverData?: Record<string, unknown>;
+  /** Shown before it is stored; no stored row has it. */
+  isUnderway?: true;
   /** What was there before a pending edit or deletion. */
   previous?: { text?: string; character?: string; change?: MessageChangeType | null };
 };

@@ -1,10 +1,12 @@
-import { afterAll, beforeAll, expect, test } from 'vitest';
+import { afterAll, beforeAll, expect, test, vi } from 'vitest';
 import { setUserId } from '../../core/store';
 import { deviceDb, fsMessages, MESSAGE_STATUS, syncDb } from '../../data/app';
 import type { LocalMessage } from '../../data/app/records';
+import { CHANGE } from '../../data/db/vocabulary';
 import { deleteMessage, editMessageText } from './changes';
 import { getFailedMessageOptions } from './failedMessages';
 import { sendMessageImage, sendMessageText } from './sending';
+import { followUnderway } from './underway';
 
 const { PENDING, SYNC, ERROR } = MESSAGE_STATUS;
 
@@ -53,6 +55,25 @@ test('a message waits with the text escaped here and as written for the server, 
       serverData: { media: 'data:image/png;base64,AA==', mediaType: 0, character: '*NARRATOR*' },
     },
   ]);
+});
+
+test('an open chat hears of a message before it is stored, and again if that fails', async () => {
+  const heard: unknown[] = [];
+  const release = followUnderway('c', changes => {
+    heard.push(...changes.map(({ type, data }) => [type, data.key, data.text, data.status]));
+  });
+  const sent = sendMessageText('c', 'a & b', null, 'early');
+  await expect.poll(() => heard).toEqual([[CHANGE.ADDED, 'early', 'a &amp; b', PENDING]]);
+  await sent;
+  await sendMessageText('new', 'elsewhere');
+  const storing = vi.spyOn(deviceDb.localDb, 'batch').mockRejectedValue(new Error('The disk is full'));
+  await expect(sendMessageText('c', 'c', null, 'lost')).rejects.toThrow();
+  storing.mockRestore();
+  expect(heard.slice(1)).toEqual([
+    [CHANGE.ADDED, 'lost', 'c', PENDING],
+    [CHANGE.REMOVED, 'lost', 'c', PENDING],
+  ]);
+  release();
 });
 
 test("a message waits also where the user's record of the chat has not come yet", async () => {

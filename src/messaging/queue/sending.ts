@@ -4,17 +4,19 @@ import { MESSAGE_STATUS } from '../../core/constants';
 import { generateFirestoreId } from '../../core/ids';
 import { getUserId } from '../../core/store';
 import { fsMessages, MESSAGE_MEDIA_TYPES } from '../../data/app/messages';
-import type { UserCampaign } from '../../data/app/records';
+import type { LocalMessage, UserCampaign } from '../../data/app/records';
 import { DIRECTION, OP } from '../../data/db/vocabulary';
 import { getCampaign } from '../chats/campaigns';
 import { fsCampaignsCharacters, fsCampaignsSheetTemplates } from '../chats/references';
 import { currentUserCampaignCrud } from '../chats/userCampaigns';
+import { processMessage } from '../messages/process';
 import { setMessages } from '../messages/store';
 import { isCharacter } from '../senders/codes';
 import { prepareText } from '../text/escaping';
 import { haveAttributes, haveMacros } from '../text/markers';
 import { processAttributes, processMacros } from '../text/substitution';
 import { createTurns } from '../turns';
+import { showWhile } from './underway';
 
 /** Messages that wait are numbered from here on, behind all that the server has numbered. */
 export const BASE_RESERVED_SEQ = 1_000_000_000;
@@ -66,17 +68,17 @@ const storeMessage = async (campaignId: string, given: MessageData, key = genera
   const tutorial = campaign?.protected?.tutorial;
   const now = getSyncTimestamp();
   const serverData: MessageData = { ...given, ...(tutorial && { tutorial }) };
-  await setMessages([
-    {
-      ...serverData,
-      ...{ key, campaignId, seq, serverData },
-      text: prepareText(given.text),
-      player: getUserId(),
-      sTime: now,
-      changedAt: now,
-      status: MESSAGE_STATUS.PENDING,
-    },
-  ]);
+  const record = {
+    ...serverData,
+    ...{ key, campaignId, seq, serverData },
+    text: prepareText(given.text),
+    player: getUserId(),
+    sTime: now,
+    changedAt: now,
+    status: MESSAGE_STATUS.PENDING,
+  };
+  const shown = { ...processMessage(campaignId, record), key } as LocalMessage;
+  await showWhile(shown, setMessages([record]));
   return key;
 };
 

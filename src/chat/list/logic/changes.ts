@@ -94,5 +94,13 @@ export const onNewMessages = async (list: MessagesList, changes: DocChange[]) =>
   merge(list, kept.filter(isInWindow), gone);
 };
 
-export const followMessages = (list: MessagesList) => (_: LocalMessage[], changes: DocChange[]) =>
+const follow = (list: MessagesList, changes: DocChange[]) =>
   void onNewMessages(list, changes).catch(catchInternalError('withMessagesLogic onNewMessages'));
+
+export const followMessages = (list: MessagesList) => (_: LocalMessage[], changes: DocChange[]) =>
+  follow(list, changes);
+
+/** Of messages that are not stored yet. A window that must be loaded anew for them waits until it can find them. */
+export const followSending = (list: MessagesList) => (changes: DocChange[]) => {
+  if (!list.isDetached && !list.drawn.loading) follow(list, changes);
+};

@@ -3,8 +3,9 @@ import { catchInternalError } from '../../../core/errors';
 import { CHAT_HAVE_FOCUS, syncDataListener } from '../../../core/syncData';
 import { REMOTE_OPTIONS } from '../../../data/db/vocabulary';
 import { chatLastSeqListener } from '../../../messaging/messages/readPositions';
+import { followUnderway } from '../../../messaging/queue/underway';
 import { onAppStateChange } from '../../../platform/appState';
-import { followMessages } from './changes';
+import { followMessages, followSending } from './changes';
 import type { MessagesList } from './list';
 import { onBlur, onFocus, setLastMessage, setLastSeq } from './reading';
 import {
@@ -66,6 +67,7 @@ export const setupListeners = (list: MessagesList, navigation?: FocusSource): Re
     chatLastSeqListener(campaignId, currentUserId, REMOTE_OPTIONS, seq => setLastSeq(list, seq)),
     campaignLastSyncMessageListener(campaignId, message => setLastMessage(list, message)),
     followChanges(list),
+    followUnderway(campaignId, followSending(list)),
   ];
   return () => {
     for (const release of releases) release();

@@ -177,12 +177,15 @@ export const createScroller = (redraw: () => void) => {
     if (place < reach) ask('newer', rows.at(-1)?.key, props.onLoadMoreNewer);
   };
 
-  const show = (next: Range) => {
-    if (next.first === shown.first && next.end === shown.end) return false;
+  const note = (next: Range) => {
     shown = next;
     shownKeys = [rowsOf()[next.first]?.key, rowsOf()[next.end - 1]?.key];
+  };
+
+  const show = (next: Range) => {
+    if (next.first === shown.first && next.end === shown.end) return;
+    note(next);
     redraw();
-    return true;
   };
 
   /** Rows on both sides of the screen, so that scrolling finds them drawn. */
@@ -232,9 +235,10 @@ export const createScroller = (redraw: () => void) => {
       };
     },
     onDrawn(nextElements: Elements, nextProps: ScrollerProps) {
-      shown = locate(nextProps.visibleMessages);
+      const drawn = locate(nextProps.visibleMessages);
       elements = nextElements;
       props = nextProps;
+      note(drawn);
       settle();
     },
     /** The window has another size, or a row has. */
