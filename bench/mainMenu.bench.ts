@@ -1,9 +1,9 @@
-import { createAccount, signIn } from '../../e2e/harness/account';
-import { createCampaigns, writeMessages } from '../../e2e/harness/campaign';
-import { DESKTOP, openWorld } from '../../e2e/harness/world';
-import { buildWeb } from '../../scripts/web';
-import { report, reportValue, sized } from '../harness';
-import { createMeter } from '../page';
+import { createAccount, signIn } from '../e2e/harness/account';
+import { createCampaigns, writeMessages } from '../e2e/harness/campaign';
+import { DESKTOP, openWorld } from '../e2e/harness/world';
+import { buildWeb } from '../scripts/web';
+import { report, reportValue, sized } from './harness';
+import { createMeter } from './page';
 
 /** The chat list of somebody with many chats: its first load, a change of its filter, and what a new message draws again. */
 
