@@ -1,33 +1,12 @@
-import { existsSync, readdirSync, readFileSync } from 'node:fs';
-import { dirname, join } from 'node:path';
-import { fileURLToPath } from 'node:url';
+import { readdirSync, readFileSync } from 'node:fs';
+import { join } from 'node:path';
 import ts from 'typescript';
 import { describe, expect, it } from 'vitest';
-import type { Catalog } from './catalog';
+import { folder, read } from './catalogFiles';
 import { LANGUAGES } from './languages';
 import { getArguments, parseMessage } from './message';
 
-const here = dirname(fileURLToPath(import.meta.url));
-const root = join(here, '../..');
-const NAMESPACES = ['client', 'guides', 'news', 'server', 'shared'];
-
-const flatten = (catalog: Catalog, prefix: string): [string, string][] =>
-  Object.entries(catalog).flatMap(([name, entry]) =>
-    typeof entry === 'string'
-      ? [[prefix + name, entry] as [string, string]]
-      : flatten(entry, `${prefix}${name}.`),
-  );
-
-/** Every text of a language by its full key. */
-const read = (language: string) =>
-  new Map(
-    NAMESPACES.flatMap(namespace => {
-      const file = join(here, language, `${namespace}.json`);
-      return existsSync(file)
-        ? flatten(JSON.parse(readFileSync(file, 'utf8')) as Catalog, `${namespace}:`)
-        : [];
-    }),
-  );
+const root = join(folder, '../..');
 
 const english = read('en');
 const getNames = (text: string, language = 'en') => getArguments(parseMessage({ text, language }).getAst());
@@ -50,7 +29,7 @@ const getAllowed = (key: string) => [
 const FORMATTED_VALUE = /\{\s*\w+\s*,(?!\s*(?:plural|select))/;
 
 describe('catalogs', () => {
-  const languages = readdirSync(here, { withFileTypes: true }).flatMap(entry =>
+  const languages = readdirSync(folder, { withFileTypes: true }).flatMap(entry =>
     entry.isDirectory() ? entry.name : [],
   );
 

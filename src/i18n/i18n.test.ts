@@ -82,7 +82,7 @@ describe('the language', () => {
   it.each([
     ['pt-BR', 'pt-br', '1 hora'],
     ['pt-AO', 'en', '1 hour'],
-    ['de-AT', 'en', '1 hour'],
+    ['de-AT', 'de', '1 Stunde'],
     ['fr-FR', 'en', '1 hour'],
   ])('%s of the device gives the dates of "%s", as its texts do', async (tag, dateName, hour) => {
     const languages = withCatalog('pt-BR', { shared: { common: { yes: 'Sim' } } });
@@ -107,7 +107,7 @@ describe('the language', () => {
     await i18n.changeLanguage('es-AR');
     await waitFor(() => seen.length === 2);
     expect(seen).toEqual(['Sí en', 'Sí es']);
-    expect([i18n.t('shared:common.no'), i18n.resolvedLanguage]).toEqual(['No', 'es']);
+    expect([i18n.t('shared:common.no'), i18n.resolvedLanguage]).toEqual(['No', 'es-AR']);
     expect(i18n.localeObj?.name).toBe('Español (Argentina)');
   });
 

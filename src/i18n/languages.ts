@@ -7,8 +7,7 @@ export interface Language {
   id: string;
   /** In the language itself. */
   name: string;
-  /** Absent as long as the language has no catalogs: its texts show in English. */
-  translationFileLoader?: () => Promise<CatalogIndex>;
+  translationFileLoader: () => Promise<CatalogIndex>;
   dateLocaleLoader: () => Promise<DateLocale>;
   dateLocaleName: string;
   humanizeLocaleName: 'de' | 'en' | 'es' | 'it' | 'pt' | 'ru';
@@ -23,6 +22,7 @@ export const LANGUAGES: Record<string, Language> = {
   de: {
     id: 'de',
     name: 'Deutsch',
+    translationFileLoader: () => import('./de').then(index => index.default),
     dateLocaleLoader: () => import('dayjs/locale/de').then(locale => locale.default),
     dateLocaleName: 'de',
     humanizeLocaleName: 'de',
@@ -45,6 +45,7 @@ export const LANGUAGES: Record<string, Language> = {
   es: {
     id: 'es',
     name: 'Español',
+    translationFileLoader: () => import('./es').then(index => index.default),
     dateLocaleLoader: () => import('dayjs/locale/es').then(locale => locale.default),
     dateLocaleName: 'es',
     humanizeLocaleName: 'es',
@@ -55,6 +56,7 @@ export const LANGUAGES: Record<string, Language> = {
   'es-AR': {
     id: 'es-AR',
     name: 'Español (Argentina)',
+    translationFileLoader: () => import('./es-AR').then(index => index.default),
     dateLocaleLoader: () => import('dayjs/locale/es').then(locale => locale.default),
     dateLocaleName: 'es',
     humanizeLocaleName: 'es',
@@ -65,6 +67,7 @@ export const LANGUAGES: Record<string, Language> = {
   it: {
     id: 'it',
     name: 'Italiano',
+    translationFileLoader: () => import('./it').then(index => index.default),
     dateLocaleLoader: () => import('dayjs/locale/it').then(locale => locale.default),
     dateLocaleName: 'it',
     humanizeLocaleName: 'it',
@@ -75,6 +78,7 @@ export const LANGUAGES: Record<string, Language> = {
   'pt-BR': {
     id: 'pt-BR',
     name: 'Português (Brasil)',
+    translationFileLoader: () => import('./pt-BR').then(index => index.default),
     dateLocaleLoader: () => import('dayjs/locale/pt-br').then(locale => locale.default),
     dateLocaleName: 'pt-br',
     humanizeLocaleName: 'pt',
@@ -85,6 +89,7 @@ export const LANGUAGES: Record<string, Language> = {
   ru: {
     id: 'ru',
     name: 'P\u0443\u0441\u0441\u043a\u0438\u0439', // the first letter is a Latin P: the list of languages is sorted by it
+    translationFileLoader: () => import('./ru').then(index => index.default),
     dateLocaleLoader: () => import('dayjs/locale/ru').then(locale => locale.default),
     dateLocaleName: 'ru',
     humanizeLocaleName: 'ru',

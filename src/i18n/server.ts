@@ -1,10 +1,29 @@
 import { type CatalogIndex, fallback, findMessage } from './catalog';
+import deServer from './de/server.json';
+import deShared from './de/shared.json';
 import server from './en/server.json';
 import shared from './en/shared.json';
+import esServer from './es/server.json';
+import esShared from './es/shared.json';
+import esArShared from './es-AR/shared.json';
+import itServer from './it/server.json';
+import itShared from './it/shared.json';
 import { formatMessage } from './message';
+import ptBrServer from './pt-BR/server.json';
+import ptBrShared from './pt-BR/shared.json';
+import ruServer from './ru/server.json';
+import ruShared from './ru/shared.json';
 
-/** A language that is not here, or lacks a text, is served in English. */
-const CATALOGS: Record<string, CatalogIndex> = { en: { server, shared } };
+/** What a language lacks is served in English. */
+const CATALOGS: Record<string, CatalogIndex> = {
+  de: { server: deServer, shared: deShared },
+  en: { server, shared },
+  es: { server: esServer, shared: esShared },
+  'es-AR': { shared: esArShared },
+  it: { server: itServer, shared: itShared },
+  'pt-BR': { server: ptBrServer, shared: ptBrShared },
+  ru: { server: ruServer, shared: ruShared },
+};
 
 /**
  * The server's texts: mails and pushes, with the catalogs "server" and "shared". Values stand in the text as they are;

@@ -9,11 +9,8 @@ import { RadioRow } from './RadioRow';
 import { Translators } from './Translators';
 import { useTranslatorLanguage } from './translatorLanguage';
 
-/** By the codes of their letters. A language without texts of its own would show in English. */
-const getChoices = () =>
-  Object.values(LANGUAGES)
-    .filter(({ translationFileLoader }) => translationFileLoader)
-    .sort((a, b) => (a.name < b.name ? -1 : 1));
+/** By the codes of their letters. */
+const getChoices = () => Object.values(LANGUAGES).sort((a, b) => (a.name < b.name ? -1 : 1));
 
 export function SelectLanguage() {
   const { i18n } = useTranslation();
