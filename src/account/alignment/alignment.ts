@@ -1,4 +1,3 @@
-import startCase from 'lodash/startCase';
 import {
   ALIGNMENTS_CHAOS_LAW,
   ALIGNMENTS_EVIL_GOOD,
@@ -15,8 +14,10 @@ export const getAligmentStatus = ({ lc, ge }: AlignmentPoints = {}) => ({
 });
 export type AlignmentStatus = ReturnType<typeof getAligmentStatus>;
 
+const capitalize = (text: string) => text.replace(/(?<!\S)\S/g, letter => letter.toUpperCase());
+
 export const getAligmentName = ({ lc, ge }: AlignmentStatus) =>
-  startCase(`${t(`shared:alignments.${lc}`)} ${t(`shared:alignments.${ge}`)}`);
+  capitalize(`${t(`shared:alignments.${lc}`)} ${t(`shared:alignments.${ge}`)}`);
 
 export const getNormalizedAlignment = (score = 0) => Math.min(Math.max(score, -MAX_ALIGNMENT), MAX_ALIGNMENT);
 

@@ -72,7 +72,7 @@ function AppearanceItem() {
 
 /** What the user prefers, changed in place. */
 export function AppSettingsGroup() {
-  const { t } = useTranslation();
+  const { t, i18n } = useTranslation();
   const navigation = useNavigation();
   const [userPrivate] = useUserPrivate();
   const [locale] = useLocale();
@@ -88,7 +88,7 @@ export function AppSettingsGroup() {
         icon="translate"
         pack="MaterialCommunityIcons"
         title={t('client:lookingForPlayers.fields.language')}
-        right={<Value>{LANGUAGES[locale ?? 'en']?.name}</Value>}
+        right={<Value>{LANGUAGES[locale ?? i18n.resolvedLanguage ?? 'en']?.name}</Value>}
         onPress={() => navigation.navigate('SELECT_LANGUAGE')}
       />
       <SettingsSwitch

@@ -16,6 +16,7 @@ import {
 } from 'react';
 import { StyleSheet, View, type ViewProps } from 'react-native';
 import { isWeb } from '../../core/env';
+import { useTranslation } from '../../i18n';
 import { layers } from '../../platform/layers';
 import { useTheme } from '../../ui/theme/ThemeProvider';
 import { DrawerIconContext } from './drawerIcon';
@@ -59,6 +60,7 @@ function DrawerPart({ isPermanent, ...rest }: ViewProps & { isPermanent: boolean
 
 function DrawerNavigator({ children, screenOptions, drawerIcon, drawerRole, drawerContent, ...rest }: Props) {
   const theme = useTheme();
+  const { t } = useTranslation();
   const isPermanent = screenOptions?.drawerType === 'permanent';
   const drawDrawer = (props: DrawerContentComponentProps) => {
     const content = drawerContent?.(props);
@@ -76,7 +78,7 @@ function DrawerNavigator({ children, screenOptions, drawerIcon, drawerRole, draw
         <Library.Navigator
           {...rest}
           UNSTABLE_router={guardRouter}
-          screenOptions={screenOptions}
+          screenOptions={{ overlayAccessibilityLabel: t('client:template.header.close'), ...screenOptions }}
           drawerContent={drawDrawer}
         >
           {Children.toArray(children).map(

@@ -79,6 +79,6 @@ export const getDnD5eTemplate = (labelsText: string): SheetTemplateItem[] => {
     id: generateShortId(),
   }));
   const skills = items.splice(SKILLS + 1);
-  skills.sort((a, b) => (a.label < b.label ? -1 : a.label > b.label ? 1 : 0));
+  skills.sort((a, b) => a.label.localeCompare(b.label));
   return [...items, ...skills];
 };
