@@ -181,7 +181,8 @@ it('shows a broken text as it is', () => {
 });
 
 it('gives the server its texts in any language it may meet', () => {
-  expect(translate('de', 'server:emails.common.hi', { userName: 'Ann' })).toBe('Hi, Ann.');
+  expect(translate('de', 'server:emails.common.hi', { userName: 'Ann' })).toBe('Hallo Ann!');
+  expect(translate('fr', 'server:emails.common.hi', { userName: 'Ann' })).toBe('Hi, Ann.');
   expect(translate(undefined, 'server:notifications.playerAskingToJoinRequest.bodyEmpty')).toBe(
     '<Blank request>',
   );
