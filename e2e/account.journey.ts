@@ -35,8 +35,8 @@ const signUp = async (user: User, name: string) => {
   await user.page.getByRole('checkbox').click();
   await button('CONFIRM').click();
   await button('I VERIFIED MY E-MAIL').waitFor();
+  // The page notices by itself.
   await followMailLink(`${name}@example.org`);
-  await button('I VERIFIED MY E-MAIL').click();
   await closeNews(user);
   await expectPath('/welcome');
 };

@@ -36,7 +36,8 @@ test('a game master prepares a campaign with macros on a phone', async () => {
   await fill(anna, 'Name', 'The Sunken Crown');
   await fill(anna, 'Description', 'Beneath the lake lies a city.');
   await press(anna, 'SAVE');
-  await press(anna, /The Sunken Crown/);
+  await anna.page.getByText('OPEN', { exact: true }).click();
+  await sees(anna, 'This is where your story will be told');
   await press(anna, 'Campaign');
   await press(anna, 'MACROS');
 
@@ -84,7 +85,6 @@ test('who is invited by a link joins after the whole sign-up, whichever window i
   await fill(mail, 'E-mail', 'cleo@example.org');
   await fill(mail, 'Password', 'secret1');
   await mail.page.keyboard.press('Enter');
-  await press(mail, 'I VERIFIED MY E-MAIL');
   await sees(mail, 'The Sunken Crown');
   await button(mail, 'ACCEPT INVITE').waitFor();
   await mail.photograph('invitation');

@@ -124,9 +124,9 @@ test('who asks to join may think better of it, is rejected and accepted, and fin
   await sees(ben, 'Come in, the water is dreadful.');
   await ben.photograph('accepted');
   await press(ben, 'OK');
+  await ben.page.waitForURL(`**/campaign/${campaignId}`);
   await press(ben, 'Menu');
   await press(ben, new RegExp(`${NAME}[^]*ADDED`));
-  await ben.page.waitForURL(`**/campaign/${campaignId}`);
 });
 
 test('a listing that goes off takes its requests along, and comes back after the wait', async () => {

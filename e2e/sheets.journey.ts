@@ -152,3 +152,16 @@ test('two people save two values at once, one of them offline for a while, and a
   const errors = [...gm.errors, ...anna.errors].filter(error => !error.includes('net::ERR_'));
   expect(errors).toEqual([]);
 });
+
+test('a character without a sheet gets one with a press', async () => {
+  const id = await createCampaign(world, 'Cellar', gmId, annaId);
+  const characterId = await createCharacter(world, id, { name: 'Rook', players: { [annaId]: true } });
+  const address = `/character?campaignId=${id}&characterId=${characterId}`;
+  await Promise.all([gm.open(address), anna.open(address)]);
+  const offer = (user: User) => controls(user).button('USE D&D5e STARTER SHEET');
+  await anna.page.getByText('No Sheet Template was found in this campaign.').waitFor();
+  expect(await offer(anna).count()).toBe(0);
+  await offer(gm).click();
+  await anna.page.getByText('ATTRIBUTES').waitFor();
+  await gm.page.getByText('ATTRIBUTES').waitFor();
+});

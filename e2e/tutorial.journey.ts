@@ -9,7 +9,7 @@ test('a new player finishes the tutorial by doing what it says', async () => {
   const id = await createAccount(world, 'anna');
   const anna = await world.join('anna');
   const { page, photograph, errors } = anna;
-  const { row, write, press, speakAs } = inChat(anna);
+  const { row, write, press, speakAs, input } = inChat(anna);
   await signIn(anna, 'anna');
   await anna.open(`/campaign/tutorial-${id}`);
 
@@ -34,14 +34,21 @@ test('a new player finishes the tutorial by doing what it says', async () => {
   await press('NEXT');
 
   await row('You could be faster').waitFor();
-  await write('// d20 + :str-mod: //');
+  await press('Insert a roll');
+  await page.keyboard.type('d20 + :str-mod:');
+  await input.press('Escape');
+  await input.press('Enter');
   await row('And take a goat').waitFor();
   await press('FINISH');
   await page.getByText('That was the tutorial').waitFor({ state: 'detached' });
+  await page.getByText('You are ready to play!').waitFor();
   await photograph('finished');
+  await press('Close');
   // From here on she tells the story.
   await speakAs('GM');
   await write('The gryphon wakes.');
   await row('The gryphon wakes.').getByText('GM').waitFor();
+  await anna.open('/');
+  await page.getByRole('button', { name: 'PLAY ON: Zund Tutorial Campaign' }).waitFor();
   expect(errors).toEqual([]);
 });

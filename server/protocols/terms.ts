@@ -19,6 +19,10 @@ const TERMS = `<article>
 <p>Nobody promises that it always runs, or that nothing is ever lost. Keep a copy of what matters to you.</p>
 </article>
 <article>
+<h2>What doesn't belong here</h2>
+<p>Inappropriate content is whatever harasses or threatens people, sexualises minors, gives away what others want to keep private, or is against the law. The host can take it away, together with the campaign and the account that it came from.</p>
+</article>
+<article>
 <h2>What is kept</h2>
 <p>The host's computer keeps your e-mail address, your names, your language, when you were last here, and all that you write, roll and upload. Of your password it keeps only a hash, from which the password can't be read.</p>
 <p>Your own device keeps copies of your chats, so that they open at once. They go when you log out.</p>

@@ -75,10 +75,10 @@ const T = GROUPED_TYPES;
 export const callableCampaignCoGM = callableGrouped<InCampaign & { memberId: string; coGM: boolean }>(
   T.CAMPAIGN_CO_GM,
 );
-export const callableCampaignCreate = callableGrouped<{
-  campaign: CampaignInfo;
-  copyFromCampaignId?: string | null;
-}>(T.CAMPAIGN_CREATE);
+export const callableCampaignCreate = callableGrouped<
+  { campaign: CampaignInfo; copyFromCampaignId?: string | null },
+  { campaignId: string }
+>(T.CAMPAIGN_CREATE);
 export const callableCampaignDelete = callableGrouped<InCampaign>(T.CAMPAIGN_DELETE);
 /** Without a macro the stored one is deleted. */
 export const callableCampaignMacro = callableGrouped<InCampaign & { macroId: string; macro?: Macro | null }>(

@@ -3,6 +3,12 @@ import type { Destination } from './routes';
 
 export type ToastKind = 'success' | 'error' | 'info' | 'warning';
 
+/** What a pressed toast does. */
+export interface ToastAction {
+  text: string;
+  onPress: () => void;
+}
+
 export interface Confirmation {
   title?: string;
   message?: string | ReactNode;
@@ -16,7 +22,7 @@ export interface Confirmation {
 /** What core needs of the rooms above it. */
 export interface Host {
   translate(key: string, values?: Record<string, unknown>): string;
-  toast(kind: ToastKind, text: string): void;
+  toast(kind: ToastKind, text: string, action?: ToastAction): void;
   confirm(question: Confirmation): void;
   /** A colour, size or text of the theme in force; nothing before the theme provider has rendered. */
   theme(): Record<string, string> | undefined;

@@ -41,6 +41,15 @@ it('lets the language follow the user', async () => {
   expect(writes).toEqual(['ann it']);
 });
 
+it('keeps what was chosen before the record came', async () => {
+  setUserId('ann');
+  setLocale('de');
+  const { writes, receive } = showDrawer();
+  await act(async () => void setLocale('it'));
+  await receive('en');
+  expect([getLocale(), writes]).toEqual(['it', ['ann it']]);
+});
+
 it('never fills an empty record, and settles when both sides differ at first', async () => {
   setUserId('ann');
   setLocale('it');

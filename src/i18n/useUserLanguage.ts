@@ -24,9 +24,12 @@ export const useUserLanguage = (
   const seen = useRef<Seen>({});
 
   useEffect(() => {
-    const isNewHere = userId !== seen.current.userId || locale !== seen.current.locale;
-    const isNewThere = userId !== seen.current.userId || recordLocale !== seen.current.recordLocale;
-    seen.current = { userId, locale, recordLocale };
+    const isOther = userId !== seen.current.userId;
+    const isNewHere = isOther || locale !== seen.current.locale;
+    const isNewThere = isOther || recordLocale !== seen.current.recordLocale;
+    // A choice made before the record arrives is still new then.
+    const settled = isOther || recordLocale ? locale : seen.current.locale;
+    seen.current = { userId, locale: settled, recordLocale };
     if (!userId || !recordLocale || locale === recordLocale) return;
     if (locale && isNewHere) {
       // A refused write leaves the record as it was, until the language changes again.

@@ -53,6 +53,7 @@ export const createCampaign: Operation = async (call, args) => {
       writeMembership(transaction, campaignId, uid, writeSystemMessage(call, messages, created));
     });
   await changeAvatar(call, avatar, write);
+  return { campaignId };
 };
 
 const describeSource = (campaignId: string, source: StoredCampaign) => {

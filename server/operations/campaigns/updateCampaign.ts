@@ -32,7 +32,8 @@ export const updateCampaign: Operation = async (call, args) => {
       if (changed.name) report({ type: 'CAMPAIGN_NAME_UPDATED', text: given.name });
       if ('avatarUrl' in changed) report({ type: 'CAMPAIGN_AVATAR_UPDATED' });
       if (changed.pinned) report({ type: 'PINNED_MESSAGE_UPDATED', text: given.pinned });
-      else if ('pinned' in changed) report({ type: 'PINNED_MESSAGE_CLEARED' });
+      // A game master who has never pinned anything clears no more than the app's hint.
+      else if ('pinned' in changed && campaign.pinned) report({ type: 'PINNED_MESSAGE_CLEARED' });
     });
   await changeAvatar(call, avatar, write);
 };

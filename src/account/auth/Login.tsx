@@ -45,7 +45,7 @@ export function Login() {
 
   return (
     <AuthScreen displayVersion>
-      <AuthTexts title={t('client:auth.login.welcomeToZund')} />
+      <AuthTexts title={t('client:auth.login.welcomeToZund')}>{t('client:auth.login.aboutZund')}</AuthTexts>
       <AuthFormContainer>
         <Form
           initialValues={INITIAL}

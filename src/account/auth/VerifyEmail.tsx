@@ -17,6 +17,7 @@ import { AuthFormContainer } from './AuthFormContainer';
 import { AuthScreen } from './AuthScreen';
 import { AuthTexts } from './AuthTexts';
 import { sendVerificationMail } from './sendVerificationMail';
+import { useNoticeVerification } from './useNoticeVerification';
 
 const getUser = () => {
   const user = firebase.auth().currentUser;
@@ -33,6 +34,8 @@ export function VerifyEmail() {
   const [busy, setBusy] = useState<'check' | 'resend'>();
   /** When the next mail may be asked for. */
   const [resendAt, setResendAt] = useState<Date>();
+
+  useNoticeVerification(() => logEvent('VERIFY_EMAIL_DONE'));
 
   /** The screen never leaves by itself: the auth gate follows what the server writes. */
   const checkEmailVerification = async () => {

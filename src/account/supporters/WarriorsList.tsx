@@ -56,11 +56,20 @@ function Invitation() {
 
 /** Who supports the app. */
 export function WarriorsList() {
+  const { t } = useTranslation();
   const [patrons, meta] = useAllPatrons();
   const tiers = useMemo(() => getTiers(patrons), [patrons]);
   return (
     <Screen>
-      <DataHandlerView data={tiers} meta={meta} alwaysShowLoading>
+      <DataHandlerView
+        data={tiers}
+        meta={meta}
+        alwaysShowLoading
+        customProps={{
+          emptyTitle: t('client:warriors.emptyTitle'),
+          emptyText: t('client:warriors.emptyText'),
+        }}
+      >
         <FlatList
           flex
           data={tiers}

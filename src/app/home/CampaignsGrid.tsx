@@ -32,7 +32,9 @@ export function CampaignsGrid() {
   return (
     <WelcomeSection
       title={t('client:welcome.discoverCampaignsTitle')}
-      description={t('client:welcome.discoverCampaignsDesc')}
+      description={t(
+        listings?.length === 0 ? 'client:welcome.nobodyLooking' : 'client:welcome.discoverCampaignsDesc',
+      )}
       center={isLarge}
     >
       <View level="2" style={[layout.shelf, { width }]}>
@@ -76,7 +78,6 @@ function NobodyYet() {
   return (
     <CompactEmptyView
       icon="compass-outline"
-      text={t('client:lookingForPlayers.list.emptyTitle')}
       textComponent={
         <Button
           size="small"

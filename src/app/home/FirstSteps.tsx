@@ -22,17 +22,19 @@ export function FirstSteps() {
   const isLoading = useLoadingChatList();
   // It would push away the card that stands in its place.
   if (isLoading && !tutorial) return <LoadingPanel view={CardShapes} />;
+  const isFinished = !tutorial?.protected?.tutorial;
+  const tavernCard = tutorial && tutorial.localStatus !== CAMPAIGN_LOCAL_STATUS.DELETED && (
+    <CampaignCard
+      name={tutorial.name ?? ''}
+      description={t(isFinished ? 'client:welcome.tutorialDoneDesc' : 'client:welcome.tutorialDesc')}
+      picture={tavern}
+      button={t(isFinished ? 'client:welcome.openTutorial' : 'client:welcome.playTutorial')}
+      onPress={() => navigateToChat(CHAT_TYPES.CAMPAIGN, tutorial.key)}
+    />
+  );
   return (
     <CardRow>
-      {tutorial && tutorial.localStatus !== CAMPAIGN_LOCAL_STATUS.DELETED && (
-        <CampaignCard
-          name={tutorial.name ?? ''}
-          description={t('client:welcome.tutorialDesc')}
-          picture={tavern}
-          button={t('client:welcome.playTutorial')}
-          onPress={() => navigateToChat(CHAT_TYPES.CAMPAIGN, tutorial.key)}
-        />
-      )}
+      {!isFinished && tavernCard}
       <CampaignCard
         name={t('client:welcome.startYourOwnCampaign')}
         description={t('client:welcome.syocRecommendation')}
@@ -40,6 +42,7 @@ export function FirstSteps() {
         button={t('client:welcome.startCampaignButton')}
         onPress={() => navigation.navigate('CAMPAIGN_CREATE_STACK', { screen: 'CAMPAIGN_EDIT_INFO' })}
       />
+      {isFinished && tavernCard}
     </CardRow>
   );
 }

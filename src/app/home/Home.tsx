@@ -15,7 +15,7 @@ export function Home() {
   return (
     <Screen scroll scrollProps={{ contentContainerStyle: layout.page }}>
       {!isLarge && <StartHere />}
-      <Greeting />
+      <Greeting isUnderHint={!isLarge} />
       <AskingToJoin />
       <StarterCampaigns />
       <Tutorials />
@@ -38,11 +38,11 @@ function StartHere() {
   );
 }
 
-function Greeting() {
+function Greeting({ isUnderHint }: { isUnderHint: boolean }) {
   const { t } = useTranslation();
   const theme = useTheme();
   return (
-    <View row center m={15}>
+    <View row center m={15} mt={isUnderHint ? 50 : 15}>
       <Text category="h3" appearance="hint" style={layout.welcome}>
         {t('client:welcome.welcomeToZund')}{' '}
       </Text>

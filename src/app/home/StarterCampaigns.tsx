@@ -4,7 +4,7 @@ import type { FoundListing } from '../../core/callables';
 import { getSyncTimestamp } from '../../core/clock';
 import { i18n, useTranslation } from '../../i18n';
 import { LoadingPanel } from '../../ui/data-handler/LoadingPanel';
-import { HorizontalList } from '../../ui/kit';
+import { HorizontalList, useIsLargeScreen } from '../../ui/kit';
 import { CardShapes } from './CardRow';
 import { FirstSteps } from './FirstSteps';
 import { ListingsFailed } from './ListingsFailed';
@@ -23,6 +23,7 @@ export function StarterCampaigns() {
   const { listings, isFailed, retry } = useListings(filters, 'StarterCampaigns callableLfpSearch');
   const starters = useMemo(() => listings && chooseStarters(listings, language), [listings, language]);
   const isEmpty = starters?.length === 0;
+  const isLarge = useIsLargeScreen();
 
   const drawContent = () => {
     if (isEmpty) return <FirstSteps />;
@@ -42,6 +43,8 @@ export function StarterCampaigns() {
     <WelcomeSection
       title={t('client:welcome.starterCampaignsTitle')}
       description={t(isEmpty ? 'client:welcome.chooseYourPath' : 'client:welcome.starterCampaignsDesc')}
+      // Two cards alone would leave a hole beside them.
+      center={isEmpty && isLarge}
     >
       {drawContent()}
     </WelcomeSection>

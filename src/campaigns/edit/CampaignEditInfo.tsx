@@ -1,6 +1,8 @@
+import { navigateToChat } from '../../app/navigation';
 import { useEditor } from '../../app/navigation/useEditor';
 import { logEvent } from '../../core/analytics';
 import { callableCampaignCreate, callableCampaignUpdate } from '../../core/callables';
+import { CHAT_TYPES } from '../../core/chatEnums';
 import { CAMPAIGN_EDIT_INFO } from '../../core/formRules';
 import type { ScreenProps } from '../../core/routes';
 import { Toast } from '../../core/toast';
@@ -47,9 +49,12 @@ function CreateCampaign() {
     stored: NEW,
     rules: CAMPAIGN_EDIT_INFO,
     save: async ({ copyFrom, ...campaign }) => {
-      await callableCampaignCreate({ campaign, copyFromCampaignId: copyFrom });
+      const { campaignId } = await callableCampaignCreate({ campaign, copyFromCampaignId: copyFrom });
       logEvent('CAMPAIGN_CREATED', { copy: !!copyFrom });
-      Toast.success(t('client:campaign.edit.campaignCreated'));
+      Toast.success(t('client:campaign.edit.campaignCreated'), {
+        text: t('client:campaign.edit.openCreated'),
+        onPress: () => navigateToChat(CHAT_TYPES.CAMPAIGN, campaignId),
+      });
     },
   });
   return (

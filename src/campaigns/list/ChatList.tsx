@@ -1,7 +1,8 @@
-import { useEffect, useState } from 'react';
+import { useEffect, useMemo, useState } from 'react';
 import { StyleSheet } from 'react-native';
 import emptyChats from '../../../common/assets/images/empty/chats.png';
 import { ROUTE_SELECTED_CAMPAIGN, useSyncData } from '../../core/syncData';
+import { usePendingAskingToJoin } from '../../data/app';
 import { useTranslation } from '../../i18n';
 import { useChatList } from '../../messaging/chats/useChatList';
 import { DataHandlerView } from '../../ui/data-handler';
@@ -9,6 +10,7 @@ import { FlatList } from '../../ui/kit';
 import { ChatItem } from './ChatItem';
 import { ChatListFilters } from './ChatListFilters';
 import { useChatFilters } from './filters';
+import { leaveOutJoined } from './leaveOutJoined';
 
 /** A new filter draws all of these rows anew, and each of them is a small screen of its own. */
 const WINDOW = { initialNumToRender: 8, windowSize: 2 };
@@ -33,8 +35,10 @@ const useLasting = (isOn: boolean) => {
 export function ChatList({ loadingChatList }: { loadingChatList: boolean }) {
   const { t } = useTranslation();
   const [filters] = useChatFilters();
-  const [chats, { loading, error }] = useChatList(filters);
+  const [found, { loading, error }] = useChatList(filters);
+  const [requests] = usePendingAskingToJoin();
   const [selected] = useSyncData<string | null>(ROUTE_SELECTED_CAMPAIGN);
+  const chats = useMemo(() => leaveOutJoined(found, requests, selected), [found, requests, selected]);
   const isSlow = useLasting(loading);
   const isBusy = loadingChatList || isSlow || (loading && !chats.length);
   return (

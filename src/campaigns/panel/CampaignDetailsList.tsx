@@ -18,7 +18,7 @@ const NO_MEMBERS: string[] = [];
 export function CampaignDetailsList({ campaignId, campaign }: Props) {
   const { t } = useTranslation();
   const [selected, setSelected] = useState(0);
-  const [characters] = useActiveCampaignCharacters(campaignId);
+  const [characters, { loading }] = useActiveCampaignCharacters(campaignId);
   const { owner, coGMs, membersArray = NO_MEMBERS } = campaign ?? {};
   const isReadOnly = checkCampaignIsDeleted(campaign);
   // The members of a campaign that is over are nobody's business any more.
@@ -37,7 +37,7 @@ export function CampaignDetailsList({ campaignId, campaign }: Props) {
       ]}
     >
       <View flex>
-        <CharactersList campaignId={campaignId} characters={characters} />
+        <CharactersList campaignId={campaignId} characters={characters} loading={loading} />
       </View>
       <View flex>
         <MembersList campaignId={campaignId} owner={owner} coGMs={coGMs} membersIds={membersArray} />

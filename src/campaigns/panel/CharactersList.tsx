@@ -15,9 +15,11 @@ import { filterCharacters } from './filterCharacters';
 interface Props {
   campaignId: string;
   characters: readonly ActiveCharacter[];
+  /** They may still come. */
+  loading?: boolean | null;
 }
 
-export function CharactersList({ campaignId, characters }: Props) {
+export function CharactersList({ campaignId, characters, loading }: Props) {
   const { t } = useTranslation();
   const navigation = useNavigation();
   const [search, setSearch] = useState('');
@@ -30,7 +32,8 @@ export function CharactersList({ campaignId, characters }: Props) {
     <>
       <CharactersFilters campaignId={campaignId} onTextSearch={setSearch} onCreate={create} />
       <DataHandlerView
-        data={shown}
+        data={loading && !shown.length ? undefined : shown}
+        meta={{ loading }}
         refetch={canCreate ? create : undefined}
         customProps={{
           emptyDrawing: emptyCharacters,

@@ -1,12 +1,11 @@
 import { memo, useCallback, useMemo, useState } from 'react';
 import { StyleSheet } from 'react-native';
 import type { Sheet, SheetTemplateItem } from '../../core/records';
-import { useTranslation } from '../../i18n';
 import { LoadingPanel } from '../../ui/data-handler/LoadingPanel';
-import { CompactEmptyView, View } from '../../ui/kit';
+import { View } from '../../ui/kit';
 import { AnimatedSectionList, type StickyPageProps } from '../screen/stickyPages';
-import { surface } from '../surface';
 import { CharacterSheetField } from './CharacterSheetField';
+import { EmptySheet } from './EmptySheet';
 import { SheetSection } from './SheetSection';
 import { type SheetGroup, type SheetRights, type SheetRow, useSheetSections } from './useSheetSections';
 
@@ -49,7 +48,6 @@ export const SheetList = memo(function SheetList({
   page,
   ...rights
 }: Props) {
-  const { t } = useTranslation();
   const [collapsed, toggle] = useCollapsed();
   const groups = useSheetSections(items, collapsed, rights);
   const withArrows = useMemo(
@@ -91,15 +89,7 @@ export const SheetList = memo(function SheetList({
       )}
       renderItem={drawRow}
       renderSectionFooter={() => <View style={layout.gap} />}
-      ListEmptyComponent={
-        isLoading ? (
-          <LoadingPanel />
-        ) : (
-          <View level="1" style={surface.whole}>
-            <CompactEmptyView icon="file-text-outline" text={t('client:character.details.emptyText')} />
-          </View>
-        )
-      }
+      ListEmptyComponent={isLoading ? <LoadingPanel /> : <EmptySheet campaignId={campaignId} />}
     />
   );
 });

@@ -10,10 +10,10 @@ import { CHAT_DATA_STATUS } from '../../messaging/chats/chatData';
 import {
   clearChatDataStatus,
   updateChatDataStatus,
-  useChatDataSender,
   useChatDataStatus,
 } from '../../messaging/chats/chatDataRecord';
 import { flushDraft, sendDraft } from '../../messaging/chats/drafts';
+import { useChatDataSender } from '../../messaging/chats/useChatDataSender';
 import { isGM, isOwner } from '../../messaging/permissions/roles';
 import { editMessageText } from '../../messaging/queue/changes';
 import { sendMessageImage, sendMessageText } from '../../messaging/queue/sending';

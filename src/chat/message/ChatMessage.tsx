@@ -7,6 +7,7 @@ import { ChatBubble } from './ChatBubble';
 import { ChatMessageError } from './ChatMessageError';
 import { checkDrawsAlike } from './checkDrawsAlike';
 import { Arriving } from './rows/Arriving';
+import { CampaignBeginning } from './rows/CampaignBeginning';
 import { ChatDay } from './rows/ChatDay';
 import { ChatMessageSystem } from './rows/ChatMessageSystem';
 import { NewContactMessage } from './rows/NewContactMessage';
@@ -59,7 +60,12 @@ export const ChatMessage = memo(function ChatMessage({ currentMessage, ...rest }
     case SYSTEM_TYPES.NEW:
       return <UnreadMessages currentMessage={currentMessage} />;
     case SYSTEM_TYPES.NO_MORE_MESSAGES:
-      return <NoMoreMessages />;
+      return (
+        <>
+          <CampaignBeginning campaignId={currentMessage.campaignId} />
+          <NoMoreMessages />
+        </>
+      );
     case SYSTEM_TYPES.NEW_CONTACT:
       return <NewContactMessage />;
     default:

@@ -16,6 +16,7 @@ import { ChatMessageList } from '../list/ChatMessageList';
 import { ImageViewer } from '../message';
 import { useUsersOnlineList } from './header/useUsersOnlineList';
 import type { useChatState } from './useChatState';
+import { useJoined } from './useJoined';
 
 interface Props {
   campaignId: string;
@@ -31,6 +32,7 @@ export function ChatContent({ campaignId, state, recoveredMessage, setRecoveredM
   const isFocused = useIsFocused();
   const isAnyDrawerOpen = !!useIsAnyDrawerOpen();
   const currentUserId = useUserId() ?? '';
+  useJoined(campaignId);
   const [canSend] = useSyncData<boolean>(getCanSendMessagesKey(campaignId));
 
   const members = campaign?.membersArray;

@@ -8,6 +8,7 @@ import {
   type Step,
   type StepAction,
 } from '../../messaging/tutorial/steps';
+import { TutorialFinished } from './TutorialFinished';
 import { TutorialMessageView } from './TutorialMessageView';
 import { useTutorialStep } from './useTutorialStep';
 
@@ -36,16 +37,20 @@ export function TutorialMessage({ campaignId }: { campaignId: string }) {
   const step = useTutorialStep(campaignId);
   const isTime = useIsTime(step);
   const [running, setRunning] = useState<StepAction>();
+  const [isFinished, setFinished] = useState(false);
   useEffect(() => {
     if (step) logStep(step.key);
   }, [step]);
+  if (!step && isFinished) return <TutorialFinished onClose={() => setFinished(false)} />;
   if (!step?.instruction) return null;
 
   const press = (action: StepAction) => {
     setRunning(action);
     callableCampaignTutorialStep({ campaignId, action })
       .then(() => {
-        if (step.key === 'END' && action === STEP_ACTIONS.FINISH) logEvent('TUTORIAL_FINISH');
+        if (step.key !== 'END' || action !== STEP_ACTIONS.FINISH) return;
+        logEvent('TUTORIAL_FINISH');
+        setFinished(true);
       })
       .catch(catchUnknownError(`TutorialMessage action ${campaignId} ${step.key} ${action}`))
       .finally(() => setRunning(undefined));

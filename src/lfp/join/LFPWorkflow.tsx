@@ -51,7 +51,9 @@ const STEPS: Record<StepName, StepLook> = {
   ACCEPTED: {
     status: 'success',
     title: 'requestAccepted',
-    draw: withRequest(({ key, reply }) => <StepAccepted atjId={key} reply={reply} />),
+    draw: withRequest(({ key, campaignId, reply }) => (
+      <StepAccepted atjId={key} campaignId={campaignId} reply={reply} />
+    )),
   },
   REJECTED: {
     status: 'danger',

@@ -1,7 +1,9 @@
 import type { ReactNode } from 'react';
 import { StyleSheet } from 'react-native';
+import { navigateToChat } from '../../app/navigation';
 import { logEvent } from '../../core/analytics';
 import { callableLfpAckAskToJoin, callableLfpCancelAskToJoin } from '../../core/callables';
+import { CHAT_TYPES } from '../../core/chatEnums';
 import { LFP_DONE_WAIT_MINUTES } from '../../core/constants';
 import { useNavigation } from '../../core/navigation';
 import { Toast } from '../../core/toast';
@@ -62,7 +64,7 @@ export function StepAskedToJoin({ atjId }: { atjId: string }) {
 }
 
 /** The user has seen the outcome. */
-function OkButton({ atjId }: { atjId: string }) {
+function OkButton({ atjId, onSeen }: { atjId: string; onSeen?: () => void }) {
   const { t } = useTranslation();
   const navigation = useNavigation();
   const [isBusy, run] = useCall('LFPWorkflow acknowledge');
@@ -72,6 +74,7 @@ function OkButton({ atjId }: { atjId: string }) {
       () => {
         logEvent('ASK_TO_JOIN_ACKED');
         navigation.goBack();
+        onSeen?.();
       },
     );
   return (
@@ -89,13 +92,19 @@ function OkButton({ atjId }: { atjId: string }) {
   );
 }
 
-export function StepAccepted({ atjId, reply }: { atjId: string; reply?: string }) {
+interface AcceptedProps {
+  atjId: string;
+  campaignId?: string;
+  reply?: string;
+}
+
+export function StepAccepted({ atjId, campaignId, reply }: AcceptedProps) {
   const say = useStepText();
   return (
     <>
       <StepText>{say('stepAccepted')}</StepText>
       <ReplyText reply={reply} />
-      <OkButton atjId={atjId} />
+      <OkButton atjId={atjId} onSeen={() => navigateToChat(CHAT_TYPES.CAMPAIGN, campaignId)} />
     </>
   );
 }

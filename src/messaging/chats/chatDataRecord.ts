@@ -1,10 +1,7 @@
 import isEqual from 'lodash/isEqual';
-import { useCallback, useState } from 'react';
-import { catchInternalError } from '../../core/errors';
 import { useKept } from '../../data/accessors/memo';
 import { deviceDb } from '../../data/app';
 import type { MessageMediaType } from '../../data/app/messages';
-import type { ChatSender } from '../senders/chatSender';
 import { createTurns } from '../turns';
 import type { CHAT_DATA_STATUS, ChatDataRecord } from './chatData';
 import { fsChatData } from './references';
@@ -37,22 +34,6 @@ export const clearChatDataStatus = (chatId: string) =>
   });
 
 const isChanged = (held: unknown, next: unknown) => !isEqual(held, next);
-
-/** The voice of the next message and what chooses another. */
-export const useChatDataSender = (chatId: string, defaultSender: ChatSender) => {
-  const [record] = deviceDb.useDocLocal(fsChatData, chatId);
-  // Who sends right after the choice must not speak in the old voice because the record is still being written.
-  const [chosen, setChosen] = useState<{ chatId: string; sender: ChatSender }>();
-  const save = useCallback(
-    (sender: ChatSender) => {
-      setChosen({ chatId, sender });
-      updateChatData(chatId, { sender }).catch(catchInternalError('useChatDataSender'));
-    },
-    [chatId],
-  );
-  const stored = record?.sender?.type ? (record.sender as ChatSender) : defaultSender;
-  return [useKept(chosen?.chatId === chatId ? chosen.sender : stored, isChanged), save] as const;
-};
 
 /** The edit that is under way. */
 export const useChatDataStatus = (chatId: string | undefined) => {

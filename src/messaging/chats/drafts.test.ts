@@ -1,21 +1,25 @@
 import { afterAll, beforeAll, expect, test } from 'vitest';
+import { CHAT_SENDER_TYPES } from '../../core/clientConstants';
 import { setUserId } from '../../core/store';
 import { deviceDb, fsMessages, syncDb } from '../../data/app';
 import { OP } from '../../data/db/vocabulary';
 import { createMemoryStorage } from '../../platform/storage.web';
 import { CHAT_DATA_STATUS } from './chatData';
-import { clearChatDataStatus, updateChatDataStatus } from './chatDataRecord';
+import { clearChatDataStatus, updateChatData, updateChatDataStatus } from './chatDataRecord';
 import { createDrafts } from './drafts';
 import { fsChatData } from './references';
 
 beforeAll(async () => {
   setUserId('me');
-  for (const id of ['a', 'b', 'c']) await syncDb.localDb.set('users/me/campaigns', id, {});
+  for (const id of ['a', 'b', 'c', 'd']) await syncDb.localDb.set('users/me/campaigns', id, {});
 });
 afterAll(async () => {
   await Promise.all([deviceDb.reset(), syncDb.reset()]);
   setUserId(null);
 });
+
+const GM = { type: CHAT_SENDER_TYPES.GM, sender: CHAT_SENDER_TYPES.GM };
+const ME = { type: CHAT_SENDER_TYPES.ME, sender: CHAT_SENDER_TYPES.ME };
 
 /** One page after the other in the same browser. */
 const openBrowser = () => {
@@ -57,6 +61,24 @@ test('a text is found again, whether the page had time to save it or not', async
   next.saveDraft('a', '');
   await expect.poll(() => readRecord('a')).toMatchObject({ message: '' });
   expect(await open().readDraft('a')).toBe('');
+});
+
+test('the voice is found again beside the text, and a later choice stands', async () => {
+  const open = openBrowser();
+  const first = open();
+  first.saveSender('d', GM);
+  first.saveDraft('d', 'Night falls');
+  await first.hide();
+  await updateChatData('d', { sender: ME, message: '' });
+  const next = open();
+  expect(await next.readDraft('d')).toBe('Night falls');
+  expect(await readRecord('d')).toMatchObject({ sender: GM });
+
+  next.saveSender('d', ME);
+  await next.hide();
+  await expect.poll(() => readRecord('d')).toMatchObject({ sender: ME });
+  expect(await open().readDraft('d')).toBe('Night falls');
+  expect(await readRecord('d')).toMatchObject({ sender: ME });
 });
 
 test('a text that was sent is either a message or a draft, whenever the page goes', async () => {

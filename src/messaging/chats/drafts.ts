@@ -1,7 +1,8 @@
 /**
- * What stands in the inputs of chats. A draft is written into the chat's record while it is typed; a page that goes has no
- * time for that, and leaves what the records lack in the device's storage. A text that was sent stays a draft until its
- * message is stored, under an id that was chosen before: whoever finds the draft again knows which of the two it is.
+ * What stands in the inputs of chats, and in whose voice. A draft is written into the chat's record while it is typed; a
+ * page that goes has no time for that, and leaves what the records lack in the device's storage. A text that was sent
+ * stays a draft until its message is stored, under an id that was chosen before: whoever finds the draft again knows
+ * which of the two it is.
  */
 import throttle from 'lodash/throttle';
 import { catchInternalError } from '../../core/errors';
@@ -14,6 +15,7 @@ import type { KeyValueStorage, OnPageHide } from '../../platform/contracts';
 import { onPageHide as onAppHide } from '../../platform/pageHide';
 import { storage as appStorage } from '../../platform/storage';
 import { sendMessageText } from '../queue/sending';
+import type { ChatSender } from '../senders/chatSender';
 import { updateChatData } from './chatDataRecord';
 import { fsChatData } from './references';
 
@@ -27,15 +29,16 @@ interface Draft {
   save: ReturnType<typeof throttle>;
 }
 interface Left {
-  text: string;
-  sending: [id: string, text: string][];
+  text?: string;
+  sending?: [id: string, text: string][];
+  sender?: ChatSender;
 }
 type AllLeft = Record<string, Left | undefined>;
 
 const getKey = (chatId: string) => `${getUserId()}/${chatId}`;
 
 /** What a page left behind; texts that have become messages meanwhile are none any more. */
-const getText = async ({ text, sending }: Left) => {
+const getText = async ({ text, sending = [] }: Left) => {
   const stored = await fsMessages.getList(sending.map(([id]) => id));
   const lost = sending.filter((_, i) => !stored[i]).map(([, sent]) => sent);
   return [...lost, text].filter(Boolean).join('\n');
@@ -48,6 +51,7 @@ export const createDrafts = (
 ) => {
   /** Those that their records do not hold yet. */
   const unsaved = new Map<string, Draft>();
+  const unsavedSenders = new Map<string, ChatSender>();
   const inTurn = createQueue();
 
   const readAllLeft = async () => JSON.parse((await storage.getItem(STORAGE_KEY)) ?? '{}') as AllLeft;
@@ -59,6 +63,16 @@ export const createDrafts = (
       await (isEmpty ? storage.removeItem(STORAGE_KEY) : storage.setItem(STORAGE_KEY, JSON.stringify(all)));
     });
 
+  /** What the records lack. */
+  const getLeft = (chatId: string): Left | undefined => {
+    const draft = unsaved.get(chatId);
+    const sender = unsavedSenders.get(chatId);
+    if (!draft && !sender) return undefined;
+    return { ...(draft && { text: draft.text, sending: [...draft.sending] }), sender };
+  };
+  const updateLeft = (...chatIds: string[]) =>
+    changeLeft(Object.fromEntries(chatIds.map(chatId => [getKey(chatId), getLeft(chatId)])));
+
   const write = async (chatId: string) => {
     const draft = unsaved.get(chatId);
     if (!draft || draft.sending.size > 0) return;
@@ -66,7 +80,13 @@ export const createDrafts = (
     await updateChatData(chatId, { message: text });
     if (unsaved.get(chatId) !== draft || draft.text !== text || draft.sending.size > 0) return;
     unsaved.delete(chatId);
-    await changeLeft({ [getKey(chatId)]: undefined });
+    await updateLeft(chatId);
+  };
+  const writeSender = async (chatId: string, sender: ChatSender) => {
+    await updateChatData(chatId, { sender });
+    if (unsavedSenders.get(chatId) !== sender) return;
+    unsavedSenders.delete(chatId);
+    await updateLeft(chatId);
   };
 
   const open = (chatId: string) => {
@@ -90,14 +110,14 @@ export const createDrafts = (
   const forget = (chatId: string) => {
     unsaved.get(chatId)?.save.cancel();
     unsaved.delete(chatId);
+    unsavedSenders.delete(chatId);
   };
 
   onPageHide(() => {
-    const drafts = [...unsaved];
-    if (drafts.length === 0) return;
-    const left = drafts.map(([id, { text, sending }]) => [getKey(id), { text, sending: [...sending] }]);
-    changeLeft(Object.fromEntries(left) as AllLeft).catch(catchInternalError('leave drafts'));
-    for (const [, draft] of drafts) saveNow(draft);
+    const chatIds = new Set([...unsaved.keys(), ...unsavedSenders.keys()]);
+    if (chatIds.size === 0) return;
+    updateLeft(...chatIds).catch(catchInternalError('leave drafts'));
+    for (const draft of unsaved.values()) saveNow(draft);
   });
 
   return {
@@ -107,6 +127,12 @@ export const createDrafts = (
       draft.text = text;
       if (text) draft.save();
       else saveNow(draft);
+    },
+
+    /** The voice of a chat's next message. */
+    saveSender: (chatId: string, sender: ChatSender) => {
+      unsavedSenders.set(chatId, sender);
+      writeSender(chatId, sender).catch(catchInternalError(`save sender ${chatId}`));
     },
 
     /** For a chat that is left. */
@@ -131,11 +157,15 @@ export const createDrafts = (
       if (draft) return draft.text;
       const key = getKey(chatId);
       const left = (await readAllLeft())[key];
-      if (!left) return (await fsChatData.doc(chatId).get())?.message ?? '';
-      const message = await getText(left);
-      await updateChatData(chatId, { message });
-      await changeLeft({ [key]: undefined });
-      return message;
+      if (left) {
+        const { text, sender } = left;
+        await updateChatData(chatId, {
+          ...(text !== undefined && { message: await getText(left) }),
+          ...(sender && { sender }),
+        });
+        await changeLeft({ [key]: undefined });
+      }
+      return (await fsChatData.doc(chatId).get())?.message ?? '';
     },
 
     /** For a chat that is deleted from this device. */
@@ -146,13 +176,11 @@ export const createDrafts = (
 
     /** For the logout. */
     forgetAllDrafts: async () => {
-      for (const chatId of [...unsaved.keys()]) forget(chatId);
+      for (const chatId of [...unsaved.keys(), ...unsavedSenders.keys()]) forget(chatId);
       await storage.removeItem(STORAGE_KEY);
     },
   };
 };
 
-export const { saveDraft, flushDraft, sendDraft, readDraft, forgetDraft, forgetAllDrafts } = createDrafts(
-  appStorage,
-  onAppHide,
-);
+export const { saveDraft, saveSender, flushDraft, sendDraft, readDraft, forgetDraft, forgetAllDrafts } =
+  createDrafts(appStorage, onAppHide);

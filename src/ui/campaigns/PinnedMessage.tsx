@@ -1,6 +1,8 @@
-import { memo, useRef } from 'react';
+import { memo, useRef, useState } from 'react';
 import { StyleSheet } from 'react-native';
 import pin from '../../../common/assets/images/menu/pin.png';
+import { callableCampaignUpdate } from '../../core/callables';
+import { unknownError } from '../../core/errors';
 import { host } from '../../core/host';
 import { useCampaign } from '../../data/app';
 import { useTranslation } from '../../i18n';
@@ -25,34 +27,50 @@ export const PinnedMessage = memo(function PinnedMessage({ campaignId, message }
   const { t } = useTranslation();
   const [campaign] = useCampaign(campaignId);
   const canEdit = useCampaignPermissions(campaignId)[ACTIONS.CAMPAIGN.EDIT];
-  const text = message ?? campaign?.pinned ?? (canEdit ? t('client:campaign.pinnedMessage.hint') : '');
+  const [isHintClosed, setHintClosed] = useState(false);
+  const pinned = message ?? campaign?.pinned;
+  const hint = canEdit && !isHintClosed ? t('client:campaign.pinnedMessage.hint') : '';
+  const text = pinned ?? hint;
   if (campaign?.contact || !text) return null;
-  const edit =
-    campaignId && canEdit ? () => host.navigate('CAMPAIGN_PINNED_MESSAGE_EDIT', { campaignId }) : undefined;
-  return <PinnedMessageView text={text} onEdit={edit} />;
+  if (!campaignId || !canEdit) return <PinnedMessageView text={text} />;
+
+  const edit = () => host.navigate('CAMPAIGN_PINNED_MESSAGE_EDIT', { campaignId });
+  const closeHint = () => {
+    setHintClosed(true);
+    callableCampaignUpdate({ campaignId, campaign: { pinned: '' } }).catch((error: unknown) => {
+      setHintClosed(false);
+      unknownError(error, 'PinnedMessage closeHint');
+    });
+  };
+  const isHint = typeof pinned !== 'string';
+  return <PinnedMessageView text={text} onEdit={edit} onClose={isHint ? closeHint : undefined} />;
 });
 PinnedMessage.displayName = 'PinnedMessage';
 
 const EXPAND_ICON = 20;
 
+interface ViewProps {
+  text: string;
+  onEdit?: () => void;
+  /** For a hint, which is quieter than what somebody has pinned. */
+  onClose?: () => void;
+}
+
 /** Without `onEdit` a press on the text shows more of it. */
-export function PinnedMessageView({ text, onEdit }: { text: string; onEdit?: () => void }) {
+export function PinnedMessageView({ text, onEdit, onClose }: ViewProps) {
   const { t } = useTranslation();
   const theme = useTheme();
   const isLarge = useIsLargeScreen();
   const shown = useRef<ShowMoreTextHandle>(null);
-  const ink = theme.colorBasic100;
+  const ink = onClose ? theme.textBasicColor : theme.colorBasic100;
+  const ground = onClose ? theme.backgroundBasicColor1 : theme.colorSecondary700;
   return (
-    <View
-      row
-      align="center"
-      style={[layout.bar, { backgroundColor: `${theme.colorSecondary700}F2` }, isLarge && layout.wide]}
-    >
+    <View row align="center" style={[layout.bar, { backgroundColor: `${ground}F2` }, isLarge && layout.wide]}>
       <Image source={pin} size={16} tintColor={ink} />
       <ShowMoreText
         ref={shown}
         flex
-        numberOfLines={2}
+        numberOfLines={onClose ? 4 : 2}
         expandedNumberOfLines={10}
         category="c2"
         color={ink}
@@ -79,6 +97,15 @@ export function PinnedMessageView({ text, onEdit }: { text: string; onEdit?: () 
       >
         {text}
       </ShowMoreText>
+      {onClose && (
+        <TouchableOpacity
+          accessibilityLabel={t('client:campaign.pinnedMessage.clearMessage')}
+          onPress={onClose}
+          style={layout.close}
+        >
+          <Icon name="close-outline" size={EXPAND_ICON} fill={ink} />
+        </TouchableOpacity>
+      )}
     </View>
   );
 }
@@ -100,5 +127,6 @@ const layout = StyleSheet.create({
   wide: { left: 20, right: 20 },
   content: { flexDirection: 'row', alignItems: 'center', minHeight: 44, paddingVertical: 8, paddingRight: 2 },
   text: { flex: 1, marginHorizontal: 10 },
+  close: { width: 44, height: 44, alignItems: 'center', justifyContent: 'center' },
   cover: { position: 'absolute', top: 0, right: 0, bottom: 0, left: 0 },
 });

@@ -56,12 +56,13 @@ export function InputToolbar({
   const [height, setHeight] = useState(0);
   const maxSuggestionsHeight = useChatSuggestionsHeight(height);
   const typing = useTypingBursts({ onTypingStart, onTypingEnd });
-  const { text, latest, inputRef, selection, write, focusAt, moveCaret, insertMarker } = useToolbarText({
-    initialValue,
-    autoFocus,
-    onState: onChatStateUpdated,
-    onChange,
-  });
+  const { text, latest, inputRef, selection, write, focusAt, insert, moveCaret, insertMarker } =
+    useToolbarText({
+      initialValue,
+      autoFocus,
+      onState: onChatStateUpdated,
+      onChange,
+    });
   const [record] = useUserCampaign(campaignId);
   const [hasSenders, setSenders] = useState(false);
   const canChooseSender = !!onSenderChanged && !checkPrivateChat(campaignId);
@@ -78,10 +79,10 @@ export function InputToolbar({
     write(next, caret);
     typing.note(next);
   };
-  const insert = (entry: SuggestionEntry) => {
-    const next = insertSuggestion(latest.current.text, latest.current.caret, entry);
-    type(next.text, next.cursor);
-    focusAt(next.cursor);
+  const complete = (entry: SuggestionEntry) => {
+    const { text: next, cursor } = insertSuggestion(latest.current.text, latest.current.caret, entry);
+    insert(next.slice(0, cursor), next.slice(cursor));
+    typing.note(next);
   };
   const restore = (lost: string) => {
     const { text: since, caret } = latest.current;
@@ -123,7 +124,7 @@ export function InputToolbar({
       if (!isOffering || !selectedSuggestion) return false;
       const before = latest.current.text.slice(0, latest.current.caret);
       if (which === 'unfinished' && !/[\p{L}\d]$/u.test(before)) return false;
-      insert(selectedSuggestion);
+      complete(selectedSuggestion);
       return true;
     },
     dismiss: () => {
@@ -146,7 +147,7 @@ export function InputToolbar({
         isVisible={isOffering}
         suggestions={suggestions}
         selectedSuggestion={selectedSuggestion}
-        onSelect={insert}
+        onSelect={complete}
         maxHeight={maxSuggestionsHeight}
       />
       {canChooseSender && (

@@ -113,6 +113,26 @@ it('types a marker at the caret, and only one', () => {
   expect(screen.getByRole('button', { name: t('client:chat.toolbar.functions') }).ariaDisabled).toBe('true');
 });
 
+it('gives a roll its end, and takes it back from who ends the roll by hand', () => {
+  const { field } = open({});
+  const roll = screen.getByRole('button', { name: t('client:chat.toolbar.roll') });
+  fireEvent.click(roll);
+  expect([field.value, field.selectionStart]).toEqual(['//  //', 3]);
+  fireEvent.click(roll);
+  expect(field.value).toBe('//  //');
+  const write = (value: string) => {
+    fireEvent.change(field, { target: { value } });
+    return field.value;
+  };
+  expect(write('// d20 / //')).toBe('// d20 / //');
+  expect(write('// d20 // //')).toBe('// d20 //');
+  // Slashes that the user has typed are theirs.
+  expect(write('Hit //')).toBe('Hit //');
+  type(field, 'Hit // d20');
+  fireEvent.click(roll);
+  expect(field.value).toBe('Hit // d20// ');
+});
+
 it('tells of each burst of typing', () => {
   const events: string[] = [];
   const { field } = open({

@@ -1,5 +1,6 @@
 import { useRef, useState } from 'react';
 import type { TextInput } from 'react-native';
+import { addRollEnd, dropSpareRollEnd, endsWithRollEnd } from '../../messaging/suggestions/rollEnd';
 
 interface Options {
   initialValue: string;
@@ -19,7 +20,12 @@ export const useToolbarText = ({ initialValue, autoFocus, onState, onChange }: O
   /** Where the caret is put; the field is free again as soon as it has reported a place. */
   const [selection, setSelection] = useState(autoFocus ? at(initialValue.length) : undefined);
 
-  const write = (next: string, caret: number) => {
+  /** Whether the text ends with slashes that nobody has typed. */
+  const hasGivenEnd = useRef(false);
+
+  const write = (written: string, caret: number) => {
+    const next = hasGivenEnd.current ? dropSpareRollEnd(written) : written;
+    hasGivenEnd.current &&= next === written && endsWithRollEnd(next);
     latest.current = { text: next, caret };
     onState(next, caret);
     setText(next);
@@ -31,6 +37,14 @@ export const useToolbarText = ({ initialValue, autoFocus, onState, onChange }: O
     inputRef.current?.focus();
   };
 
+  /** Writes a command that ends at the caret. */
+  const insert = (start: string, rest: string) => {
+    const next = addRollEnd(start, rest);
+    hasGivenEnd.current ||= next !== start + rest;
+    write(next, start.length);
+    focusAt(start.length);
+  };
+
   return {
     text,
     latest,
@@ -38,6 +52,7 @@ export const useToolbarText = ({ initialValue, autoFocus, onState, onChange }: O
     selection,
     write,
     focusAt,
+    insert,
     moveCaret: (caret: number) => {
       latest.current.caret = caret;
       setSelection(undefined);
@@ -47,9 +62,8 @@ export const useToolbarText = ({ initialValue, autoFocus, onState, onChange }: O
     insertMarker: (marker: string) => {
       const { text: current, caret } = latest.current;
       const before = current.slice(0, caret);
-      const start = before.endsWith(marker) ? before : before + marker;
-      if (start !== before) write(start + current.slice(caret), start.length);
-      focusAt(start.length);
+      if (before.endsWith(marker)) focusAt(caret);
+      else insert(before + marker, current.slice(caret));
     },
   };
 };

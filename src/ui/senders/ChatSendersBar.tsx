@@ -16,7 +16,6 @@ import { useClosedAfterDelay } from '../theme/motion';
 import { Characters, GM, Me } from './groups';
 import { ChosenVoice, type OnSenderSelected } from './selection';
 
-const FLAT = ['transparent', 'transparent'];
 const SWIPE = 20;
 const NAME_MS = 2000;
 const NAME: Keyframes = {
@@ -124,11 +123,10 @@ function Tray({
       animation={isOpen ? 'fadeInUp' : 'fadeOutDown'}
       style={[isFloating && layout.floating, layout.through]}
     >
-      <LinearGradient
-        colors={isFloating ? [`${ground}00`, ground] : FLAT}
-        locations={[0, 0.8]}
-        style={[layout.tray, isFloating && layout.faded, layout.through]}
-      >
+      {isFloating && (
+        <LinearGradient colors={[`${ground}00`, ground]} locations={[0, 0.8]} style={layout.fade} />
+      )}
+      <View style={[layout.tray, isFloating && { backgroundColor: ground }]}>
         <ScrollView
           ref={scroll}
           horizontal
@@ -153,7 +151,7 @@ function Tray({
             </View>
           </ChosenVoice.Provider>
         </ScrollView>
-      </LinearGradient>
+      </View>
       {chosen && <ChosenName key={chosen.name} name={chosen.name} />}
     </AnimatedView>
   );
@@ -179,7 +177,8 @@ const layout = StyleSheet.create({
   // What lies behind the fade can still be pressed.
   through: { pointerEvents: 'box-none' },
   tray: { paddingVertical: 8 },
-  faded: { paddingTop: 110 },
+  // The voices stand below it, where no message shines through.
+  fade: { height: 110, pointerEvents: 'none' },
   column: { width: '100%', maxWidth: CHAT_WIDTH, alignSelf: 'center', flexGrow: 0 },
   groups: { paddingHorizontal: 10, gap: 12 },
   nameArea: { position: 'absolute', inset: 0, pointerEvents: 'none' },

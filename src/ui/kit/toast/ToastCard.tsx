@@ -45,6 +45,10 @@ export const ToastCard = memo(function ToastCard({ toast }: { toast: ShownToast 
   const tint = getStatusTextColor(theme, status);
   const way = useEntrance(toast);
   const close = () => toasts.dismiss(toast.id);
+  const press = () => {
+    close();
+    toast.action?.onPress();
+  };
   const swipe = useSwipeAway({ directions: ['up', 'left', 'right'], onSwipe: close });
   const start = isMotionReduced() ? 0 : -16;
   return (
@@ -62,13 +66,18 @@ export const ToastCard = memo(function ToastCard({ toast }: { toast: ShownToast 
           onPointerEnter={() => toasts.hold(toast.id)}
           onPointerLeave={() => toasts.release(toast.id)}
           onStartShouldSetResponder={() => true}
-          onResponderRelease={close}
+          onResponderRelease={press}
         >
           <View style={[layout.edge, { backgroundColor: getColor(toast.color) ?? tint }]} />
           <Icon name={icon} size={22} fill={tint} />
           <Text category="s2" style={layout.text}>
             {toast.text}
           </Text>
+          {toast.action && (
+            <Text category="s2" status="primary" style={layout.action}>
+              {toast.action.text}
+            </Text>
+          )}
         </View>
       </Animated.View>
     </Animated.View>
@@ -92,4 +101,5 @@ const layout = StyleSheet.create({
   },
   edge: { position: 'absolute', top: 0, bottom: 0, left: 0, width: 4 },
   text: { flexShrink: 1 },
+  action: { marginLeft: 6 },
 });

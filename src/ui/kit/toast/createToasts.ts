@@ -1,8 +1,9 @@
-import type { ToastKind } from '../../../core/host';
+import type { ToastAction, ToastKind } from '../../../core/host';
 
 export interface ToastOptions {
   /** Of the line at the toast's edge: a colour, or a character's place in the list of colours. */
   color?: string | number;
+  action?: ToastAction;
 }
 
 export interface ShownToast extends ToastOptions {
@@ -15,13 +16,14 @@ export interface ShownToast extends ToastOptions {
 }
 
 interface Settings {
-  getDuration: (text: string) => number;
+  getDuration: (toast: ShownToast) => number;
   leaveMs: number;
   limit: number;
 }
 
-/** Three seconds, and longer for what takes longer to read. */
-const getReadingTime = (text: string) => Math.min(Math.max(3000, 1500 + 60 * text.length), 10_000);
+/** Three seconds, and longer for what takes longer to read or to decide. */
+const getReadingTime = ({ text, action }: ShownToast) =>
+  Math.min(Math.max(action ? 8000 : 3000, 1500 + 60 * text.length), 10_000);
 
 export const createToasts = (settings: Partial<Settings> = {}) => {
   const { getDuration, leaveMs, limit }: Settings = {
@@ -52,14 +54,14 @@ export const createToasts = (settings: Partial<Settings> = {}) => {
     update(shown.map(toast => (toast.id === id ? { ...toast, isLeaving: true } : toast)));
     wait(id, leaveMs, () => remove(id));
   };
-  const startTime = ({ id, text }: ShownToast) => wait(id, getDuration(text), () => dismiss(id));
+  const startTime = (toast: ShownToast) => wait(toast.id, getDuration(toast), () => dismiss(toast.id));
   const getStaying = () => shown.filter(toast => !toast.isLeaving);
 
-  const show = (kind: ToastKind, text: string, { color }: ToastOptions = {}) => {
+  const show = (kind: ToastKind, text: string, { color, action }: ToastOptions = {}) => {
     const same = getStaying().find(toast => toast.kind === kind && toast.text === text);
     if (same) return startTime(same);
     lastId += 1;
-    const toast = { id: lastId, kind, text, color, position };
+    const toast = { id: lastId, kind, text, color, action, position };
     update([...shown, toast]);
     startTime(toast);
     const [oldest, ...others] = getStaying();

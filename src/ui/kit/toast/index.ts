@@ -8,4 +8,4 @@ const { success, error, warning, info, setCustomOptions } = toasts;
 const Toast = { success, error, warning, info, setCustomOptions };
 export default Toast;
 
-registerHost({ toast: (kind, text) => Toast[kind](text) });
+registerHost({ toast: (kind, text, action) => Toast[kind](text, { action }) });
