@@ -6,17 +6,20 @@ import { parseText, type Rule } from '../../messaging/text/parseText';
 import { drawParts } from './drawParts';
 import { Text } from './Text';
 
-const inStyle = (tag: string, style: TextStyle): Rule<TextStyle> => ({
+const inStyle = (tag: string, style: TextStyle, read = stripHtml): Rule<TextStyle> => ({
   pattern: new RegExp(`<${tag}>.*?</${tag}>`, 'g'),
-  read: ([match]) => [{ mark: style, parts: [stripHtml(match)] }],
+  read: ([match]) => [{ mark: style, parts: [read(match)] }],
 });
+
+/** Players type what they read here: a comparison must show as "<", which the texts can only hold as an entity. */
+const readCode = (match?: string | null) => unescapeText(stripHtml(match));
 
 /** No match reaches across a line break. */
 const RULES: Rule<TextStyle>[] = [
   inStyle('b', FONT_STYLES.BOLD),
   inStyle('i', FONT_STYLES.ITALIC),
   { pattern: /<br>/g, read: () => ['\n'] },
-  inStyle('code', { fontFamily: MONOSPACE, backgroundColor: 'rgba(0,0,0,0.1)' }),
+  inStyle('code', { fontFamily: MONOSPACE, backgroundColor: 'rgba(0,0,0,0.1)' }, readCode),
   { pattern: /<.*>.*<\/.*>/g, read: ([match]) => [stripHtml(match)] },
   { pattern: /&(?:amp|lt|gt|quot|#39);/g, read: ([match]) => [unescapeText(match)] },
 ];

@@ -18,6 +18,7 @@ test.each([
   ['<u>under</u> one', 'under one'],
   ['a <b>lone tag', 'a <b>lone tag'],
   ['<code>2d6</code> 1 < 2', '2d6 1 < 2'],
+  ['<code>2d8r&lt;=2</code>', '2d8r<=2'],
 ])('the tagged text %s reads %s', (tagged, read) => {
   const { container } = render(<HtmlRender>{tagged}</HtmlRender>);
   expect(container.textContent).toBe(read);
