@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { startWorld } from './harness';
+import { PHONE, startWorld } from './harness';
 
 const world = await startWorld();
 
@@ -12,6 +12,14 @@ test('the app opens at any path, also after a reload', async () => {
   await anna.page.getByRole('heading', { name: 'Zund' }).waitFor();
   await anna.photograph('start');
   expect(anna.errors).toEqual([]);
+});
+
+test('a phone does not zoom out while a screen slides in from the side', async () => {
+  const { open, page } = await world.join('cleo', { isMobile: true, hasTouch: true });
+  await open('/');
+  await page.getByRole('button', { name: 'SIGN UP USING E-MAIL' }).click();
+  await page.getByRole('button', { name: 'CONTINUE' }).click();
+  expect(await page.evaluate(() => document.body.clientHeight)).toBe(PHONE.height);
 });
 
 test('one user loses the network while another keeps it', async () => {

@@ -3,12 +3,11 @@ import { confirm } from '../../ui/modal';
 
 /** `blocked`: the user is blocked now, so this offers to end it. */
 export const confirmBlockUser = (blocked: boolean, name: string, onConfirm: () => void) => {
-  const say = (key: string) => t(`client:user.blockUnblock.${key}`);
-  const action = say(blocked ? 'unblock' : 'block');
+  const change = blocked ? 'unblock' : 'block';
   confirm({
-    title: `${action} ${name}?`,
-    message: say(blocked ? 'unblockConfirmation' : 'blockConfirmation'),
-    confirmText: action,
+    title: t(`client:user.blockUnblock.${change}Title`, { name }),
+    message: t(`client:user.blockUnblock.${change}Confirmation`),
+    confirmText: t(`client:user.blockUnblock.${change}`),
     onConfirm,
   });
 };

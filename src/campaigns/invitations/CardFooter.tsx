@@ -1,7 +1,9 @@
 import { useState } from 'react';
 import { StyleSheet } from 'react-native';
+import { navigateToChat } from '../../app/navigation';
 import { logEvent } from '../../core/analytics';
 import { callableInviteByLinkJoin } from '../../core/callables';
+import { CHAT_TYPES } from '../../core/chatEnums';
 import { ERROR_CODES } from '../../core/errorCodes';
 import { useNavigation } from '../../core/navigation';
 import { handleServerError } from '../../core/serverErrors';
@@ -14,8 +16,14 @@ const REFUSALS: Partial<Record<string, string>> = {
   [ERROR_CODES.ZUND_ALREADY_MEMBER]: 'alreadyMemberError',
 };
 
-/** Accepts an invitation, or says why that is not possible. */
-export function CardFooter({ error, inviteCode }: { error?: string | null; inviteCode: string }) {
+interface Props {
+  error?: string | null;
+  campaignId?: string;
+  inviteCode: string;
+}
+
+/** Accepts an invitation and leads into the campaign, or says why that is not possible. */
+export function CardFooter({ error, campaignId, inviteCode }: Props) {
   const { t } = useTranslation();
   const theme = useTheme();
   const navigation = useNavigation();
@@ -41,6 +49,7 @@ export function CardFooter({ error, inviteCode }: { error?: string | null; invit
       logEvent('INVITE_LINK_JOINED');
       Toast.success(say('joinedCampaign'));
       navigation.goBack();
+      if (campaignId) navigateToChat(CHAT_TYPES.CAMPAIGN, campaignId);
     } catch (failure) {
       handleServerError(failure, 'CardFooter onAcceptInvite');
       setJoining(false);

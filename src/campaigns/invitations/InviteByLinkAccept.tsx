@@ -51,7 +51,9 @@ function Invitation({ inviteCode }: { inviteCode: string }) {
         <ScrollView contentContainerStyle={layout.page}>
           <CampaignInviteCard
             campaign={answer?.campaign}
-            footer={<CardFooter error={answer?.error} inviteCode={inviteCode} />}
+            footer={
+              <CardFooter error={answer?.error} campaignId={answer?.campaign.key} inviteCode={inviteCode} />
+            }
           />
         </ScrollView>
       </DataHandlerView>

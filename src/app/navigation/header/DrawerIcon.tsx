@@ -4,6 +4,7 @@ import { BackHandler, StyleSheet } from 'react-native';
 import menu from '../../../../common/assets/images/menu/menu.png';
 import { MAX_DRAWER_MESSAGES_BADGE } from '../../../core/clientConstants';
 import { isMobile } from '../../../core/env';
+import { CONSUMING_NEW_MESSAGES, useSyncData } from '../../../core/syncData';
 import { useMessagesUnreadCount } from '../../../messaging/messages/useMessagesUnreadCount';
 import { BadgeCounter } from '../../../ui/kit/BadgeCounter';
 import { Image } from '../../../ui/kit/Image';
@@ -28,9 +29,11 @@ const useBackOpensDrawer = (parentDrawer?: Navigation) => {
   }, [navigation, parentDrawer, isFocused, isOpen]);
 };
 
-/** The face of the button that opens the main drawer, with all that is unread. */
+/** The face of the button that opens the main drawer, with all that is unread elsewhere. */
 export function DrawerIcon({ parentDrawer }: { parentDrawer?: Navigation }) {
-  const [unread] = useMessagesUnreadCount();
+  // What is read as it comes counts as unread for a moment.
+  const [chatBeingRead] = useSyncData<string | null>(CONSUMING_NEW_MESSAGES);
+  const [unread] = useMessagesUnreadCount(chatBeingRead);
   useBackOpensDrawer(parentDrawer);
   return <DrawerIconView unread={unread} />;
 }
