@@ -39,7 +39,7 @@ export function EmailSignUp() {
       <AuthTexts title={t('client:auth.signup.signUp')} />
       <AuthFormContainer>
         <Form validateFields={constraints} onSubmit={onSignUp}>
-          <Form.Input field="email" required label="E-mail" {...EMAIL_INPUT} />
+          <Form.Input field="email" required label={t('client:formLabels.email')} {...EMAIL_INPUT} />
           <Form.Password
             field="password"
             required

@@ -1,4 +1,5 @@
 import { StyleSheet } from 'react-native';
+import { useTranslation } from '../../i18n';
 import { Icon, Pill, Spinner, useTheme, View } from '../../ui/kit';
 
 interface Props {
@@ -9,6 +10,7 @@ interface Props {
 }
 
 export function SubmitSearch({ searching, hasContact, onPress }: Props) {
+  const { t } = useTranslation();
   const theme = useTheme();
   return (
     <View center style={layout.place}>
@@ -23,7 +25,7 @@ export function SubmitSearch({ searching, hasContact, onPress }: Props) {
           iconRight={<Icon name="corner-down-left" size={14} fill={theme.colorInfo900} />}
           style={layout.pill}
         >
-          {hasContact ? 'Select' : 'Search'}
+          {t(hasContact ? 'client:contactList.select' : 'client:contactList.search')}
         </Pill>
       )}
     </View>
