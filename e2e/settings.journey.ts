@@ -21,13 +21,21 @@ test('settings take effect at once, on every device, and go back when they are r
   await signIn(olga, 'olga');
   await olga.open('/settings');
   const other = controls({ page: await olga.newTab('/settings') });
-  const { toggle, option, says } = controls(olga);
+  const { button, toggle, option, says } = controls(olga);
   const pushes = 'Show Notifications';
   await expect.poll(() => isOn(toggle(pushes))).toBe('true');
   await toggle(pushes).click();
   await option('Campaign Members').click();
   await expect.poll(() => isOn(other.toggle(pushes))).toBe('false');
   await expect.poll(() => isOn(other.option('Campaign Members'))).toBe('true');
+
+  await button(/^Language/).click();
+  await option('Deutsch').click();
+  await says('Einstellungen');
+  await other.says('Einstellungen');
+  await other.button(/^Sprache/).click();
+  await other.option('English').click();
+  await says('Show Notifications');
 
   await option('Dark Theme').click();
   await olga.photograph('dark');
