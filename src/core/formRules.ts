@@ -26,9 +26,14 @@ const formula: FieldRules = {
 };
 
 /** Rules of one field. */
-export const EMAIL: FieldRules = { email: true, presence };
+export const EMAIL: FieldRules = {
+  email: { message: translated('shared:errors.auth/invalid-email') },
+  presence,
+};
 /** Rules of one field. */
-export const PASSWORD: FieldRules = { length: { minimum: 6, maximum: 30 } };
+export const PASSWORD: FieldRules = {
+  length: { minimum: 6, maximum: 30, message: translated('client:constraints.passwordLength') },
+};
 
 export const CHARACTER_EDIT: Constraints = { [CHARACTERS_FIELDS.NAME]: required };
 

@@ -15,6 +15,8 @@ export interface Confirmation {
   confirmText?: string;
   cancelText?: string;
   hideCancel?: boolean;
+  /** Something is lost by it: the button is red. */
+  destructive?: boolean;
   onConfirm?: () => void;
   onDismiss?: () => void;
 }

@@ -66,7 +66,7 @@ export function AuthScreen({ children, displayVersion, canGoBack, canLogout, loa
             </View>
           </View>
         </ScrollView>
-        <View row justify="space-between" align="center" style={[layout.footer, side]}>
+        <View row justify="space-between" align="center" style={layout.footer}>
           <HelpButton />
           {displayVersion && (
             <AppVersion
@@ -93,5 +93,13 @@ const layout = StyleSheet.create({
   middleHalf: { marginHorizontal: '25%' },
   column: { width: '100%', maxWidth: 440, alignSelf: 'center', gap: 16 },
   logo: { width: 250, height: 100, alignSelf: 'center' },
-  footer: { minHeight: 44, paddingHorizontal: 16, paddingBottom: 4 },
+  // Its ends stand below those of the column.
+  footer: {
+    width: '100%',
+    maxWidth: 440 + 2 * 16,
+    alignSelf: 'center',
+    minHeight: 44,
+    paddingHorizontal: 16,
+    paddingBottom: 4,
+  },
 });

@@ -30,6 +30,7 @@ export function UserDeleteAccount() {
       title: texts('title'),
       message: texts('cantBeUndone'),
       confirmText: say('shared:common.delete'),
+      destructive: true,
       onConfirm: () => void onDeleteAccountConfirmed(),
     });
   return (

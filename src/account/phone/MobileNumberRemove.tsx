@@ -38,6 +38,7 @@ export function MobileNumberRemove() {
       title: say('removeTitle'),
       message: say('removeMessage', { periodDays: PHONE_USER_CHANGE_DAYS }),
       confirmText: t('shared:common.remove'),
+      destructive: true,
       onConfirm: () => void remove(),
     });
 

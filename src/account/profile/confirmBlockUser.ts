@@ -8,6 +8,7 @@ export const confirmBlockUser = (blocked: boolean, name: string, onConfirm: () =
     title: t(`client:user.blockUnblock.${change}Title`, { name }),
     message: t(`client:user.blockUnblock.${change}Confirmation`),
     confirmText: t(`client:user.blockUnblock.${change}`),
+    destructive: !blocked,
     onConfirm,
   });
 };

@@ -31,7 +31,7 @@ function StartHere() {
   return (
     <View row style={layout.start}>
       <Image source={arrow} size={25} tintColor={textHintColor} alt="" />
-      <Text category="c1" appearance="hint" mt={8}>
+      <Text category="c1" appearance="hint" mt={8} style={layout.hint}>
         {t('client:welcome.startHere')}
       </Text>
     </View>
@@ -63,7 +63,9 @@ function Greeting({ isUnderHint }: { isUnderHint: boolean }) {
 
 const layout = StyleSheet.create({
   page: { width: '100%', maxWidth: 1040, alignSelf: 'center', paddingBottom: 15 },
-  start: { position: 'absolute', left: 20, top: 0, maxWidth: '70%', gap: 6 },
+  // Ends before the logo.
+  start: { position: 'absolute', left: 20, top: 0, maxWidth: '50%', gap: 6 },
+  hint: { flexShrink: 1 },
   // Beside the name below the logo.
   welcome: { marginTop: 58 },
   logo: { width: 50, height: 58 },

@@ -4,6 +4,7 @@ import type { FoundListing } from '../../core/callables';
 import { getReachableUrl } from '../../core/cloud';
 import { useNavigation } from '../../core/navigation';
 import { useTranslation } from '../../i18n';
+import { rememberPressedListing } from '../../messaging/listings/pressedListing';
 import { LFPBadgePlayerSlots } from '../../ui/listings';
 import { CampaignCard } from './CampaignCard';
 
@@ -13,6 +14,7 @@ export function StarterCampaignItem({ item }: { item: FoundListing }) {
   const navigation = useNavigation();
   const { key, name = '', description, avatarUrl = '', membersCount, playerSlots } = item;
   const open = () => {
+    rememberPressedListing(item);
     navigation.navigate('LOOKING_FOR_PLAYERS_DETAILS_STACK', {
       screen: 'LOOKING_FOR_PLAYERS_DETAILS',
       params: { lfpId: key },

@@ -67,7 +67,7 @@ export function CampaignDescription({ chatId, status, lastMessage, messageText }
     );
   }
   if (checkIsMessageChangeDeleted(lastMessage)) return <ChatDeleted message={lastMessage} category="c1" />;
-  if (!messageText) return <NoMessagesYet />;
+  if (!messageText) return <NoMessagesYet status={status} />;
   return (
     <DescriptionText>
       {sender.type === USER ? <CampaignUser sender={sender} /> : <CampaignCharacter sender={sender} />}

@@ -7,6 +7,7 @@ import { useTranslation } from '../../i18n';
 import { useChatList } from '../../messaging/chats/useChatList';
 import { DataHandlerView } from '../../ui/data-handler';
 import { FlatList } from '../../ui/kit';
+import { ChatShapes } from '../RowShapes';
 import { ChatItem } from './ChatItem';
 import { ChatListFilters } from './ChatListFilters';
 import { useChatFilters } from './filters';
@@ -48,6 +49,7 @@ export function ChatList({ loadingChatList }: { loadingChatList: boolean }) {
         data={chats}
         meta={{ loading: isBusy, error }}
         alwaysShowLoading
+        loadingView={ChatShapes}
         customProps={{
           emptyDrawing: emptyChats,
           emptyTitle: t('client:chatList.emptyTitle'),

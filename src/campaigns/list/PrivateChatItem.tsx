@@ -26,7 +26,7 @@ interface DescriptionProps {
 export function PrivateChatDescription({ chatId, status, lastMessage, messageText }: DescriptionProps) {
   const me = useUserId();
   if (checkIsMessageChangeDeleted(lastMessage)) return <ChatDeleted message={lastMessage} category="c1" />;
-  if (!messageText || status === CHAT_STATUS.NEW_CONTACT) return <NoMessagesYet />;
+  if (!messageText || status === CHAT_STATUS.NEW_CONTACT) return <NoMessagesYet status={status} />;
   return (
     <DescriptionText>
       {!!me && lastMessage?.player === me && (

@@ -15,7 +15,7 @@ import { getFormattedChatDate } from './chatDate';
 import { PrivateChatDescription } from './PrivateChatItem';
 import { useCampaignChatProps } from './useCampaignChatProps';
 
-const { READY, ERROR, NEW_CONTACT } = CHAT_STATUS;
+const { READY, LOADING, ERROR, NEW_CONTACT } = CHAT_STATUS;
 const [PENDING, SYNC, MISSING] = [0, 1, 3] as const;
 
 beforeAll(async () => {
@@ -56,6 +56,7 @@ const draw = async (Description: typeof CampaignDescription, status: ChatStatus,
 
 test.each<[string, ChatStatus, Sent[]]>([
   ['No messages yet...', READY, []],
+  ['Loading...', LOADING, []],
   ['error loading campaign data...', ERROR, [HELLO]],
   ['??? LEFT', ERROR, [HELLO, { system: 'MEMBER_LEFT' }]],
   ['', READY, [{ system: 'NO_MORE_MESSAGES' }]],

@@ -1,4 +1,5 @@
 import { memo } from 'react';
+import { CHAT_STATUS, type ChatStatus } from '../../core/chatEnums';
 import { useUserCampaign } from '../../data/app';
 import { useTranslation } from '../../i18n';
 import { Text, useTheme } from '../../ui/kit';
@@ -37,11 +38,11 @@ export const DescriptionParsedText = memo(function DescriptionParsedText({
 });
 DescriptionParsedText.displayName = 'DescriptionParsedText';
 
-export function NoMessagesYet() {
+export function NoMessagesYet({ status }: { status: ChatStatus }) {
   const { t } = useTranslation();
   return (
     <DescriptionText italic appearance="hint">
-      {t('client:chatList.noMessagesYet')}
+      {t(status === CHAT_STATUS.LOADING ? 'shared:common.loading' : 'client:chatList.noMessagesYet')}
     </DescriptionText>
   );
 }

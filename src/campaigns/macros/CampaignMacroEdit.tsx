@@ -76,6 +76,7 @@ export function CampaignMacroEdit({
       title: t('client:macro.edit.deleteMacroTitle'),
       message: t('client:macro.edit.deleteMacroConfirm'),
       confirmText: t('shared:common.delete'),
+      destructive: true,
       onConfirm: () => void remove().catch(catchUnknownError('CampaingMacroEdit deleteMacro')),
     });
 

@@ -9,7 +9,7 @@ import { useCampaignPermissions } from '../../messaging/permissions/accessors';
 import { ACTIONS } from '../../messaging/permissions/actions';
 import { AvatarCampaign } from '../../ui/avatar';
 import { ReadOnlyWarning } from '../../ui/campaigns';
-import { MenuButtons, SafeAreaView, Text, View } from '../../ui/kit';
+import { MenuButtons, SafeAreaView, Text, useTheme, View } from '../../ui/kit';
 import { CampaignDetailsList } from './CampaignDetailsList';
 import { LookingForPlayersInvite } from './LookingForPlayersInvite';
 import { useGMActionButtons, useMemberActionButtons } from './useActionButtons';
@@ -20,22 +20,29 @@ interface Props {
   campaign?: Campaign;
 }
 
+/** Without initials. */
+const UNKNOWN = { name: '' };
+
 function CampaignPanelHeader({ campaignId, campaign }: Props) {
+  const { colorBasicTransparent200: shape } = useTheme();
   const canEdit = useCampaignPermissions(campaignId)[ACTIONS.CAMPAIGN.EDIT];
   const forGM = useGMActionButtons(campaignId);
   const forMember = useMemberActionButtons(campaignId);
   return (
     <View row align="center" style={layout.header}>
-      <AvatarCampaign size="large" campaign={campaign ?? {}} />
+      <AvatarCampaign size="large" campaign={campaign ?? UNKNOWN} {...(!campaign && { color: shape })} />
       <MenuButtons
         flex
         buttons={canEdit ? forGM : forMember}
         defaultTitle={
-          campaign?.name ? (
-            <Text category="label" accessibilityRole="header" numberOfLines={1} style={layout.name}>
-              {campaign.name}
-            </Text>
-          ) : undefined
+          <Text
+            category="label"
+            accessibilityRole={campaign && 'header'}
+            numberOfLines={1}
+            style={layout.name}
+          >
+            {campaign?.name ?? ' '}
+          </Text>
         }
       />
     </View>

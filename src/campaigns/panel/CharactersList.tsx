@@ -8,6 +8,7 @@ import { useCampaignPermissions } from '../../messaging/permissions/accessors';
 import { ACTIONS } from '../../messaging/permissions/actions';
 import { DataHandlerView } from '../../ui/data-handler';
 import { FlatList } from '../../ui/kit';
+import { PeopleShapes } from '../RowShapes';
 import { CharacterItem } from './CharacterItem';
 import { CharactersFilters } from './CharactersFilters';
 import { filterCharacters } from './filterCharacters';
@@ -34,6 +35,7 @@ export function CharactersList({ campaignId, characters, loading }: Props) {
       <DataHandlerView
         data={loading && !shown.length ? undefined : shown}
         meta={{ loading }}
+        loadingView={PeopleShapes}
         refetch={canCreate ? create : undefined}
         customProps={{
           emptyDrawing: emptyCharacters,

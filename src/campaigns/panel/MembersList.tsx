@@ -10,6 +10,7 @@ import { useCampaignPermissions } from '../../messaging/permissions/accessors';
 import { ACTIONS } from '../../messaging/permissions/actions';
 import { DataHandlerView } from '../../ui/data-handler';
 import { Button, FlatList, View } from '../../ui/kit';
+import { PeopleShapes } from '../RowShapes';
 import { MemberItem } from './MemberItem';
 
 interface Props {
@@ -64,6 +65,7 @@ export function MembersList({ owner, coGMs, membersIds, campaignId }: ListProps)
       <DataHandlerView
         data={meta.loading && !users.length ? undefined : users}
         meta={meta}
+        loadingView={PeopleShapes}
         customProps={{
           emptyDrawing: emptyMembers,
           emptyTitle: t('client:campaign.membersList.emptyTitle'),

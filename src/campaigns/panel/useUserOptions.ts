@@ -45,6 +45,7 @@ const confirmRemove = (member: Member) =>
     title: t('client:campaign.removeMember.title', { name: member.name }),
     message: t('client:campaign.removeMember.message'),
     confirmText: t('shared:common.remove'),
+    destructive: true,
     onConfirm: () => void remove(member),
   });
 

@@ -35,6 +35,7 @@ export const confirmDeletion = ({ key: campaignId, name = '' }: Campaign, onDone
     title: t('client:campaign.settings.deleteTitle'),
     message: t('client:campaign.settings.deleteMessage'),
     confirmText: t('shared:common.delete'),
+    destructive: true,
     onConfirm: () =>
       void end(
         {
@@ -66,6 +67,7 @@ export const confirmLeaving = ({ key: campaignId, name = '', ...campaign }: Camp
     title: t('client:campaign.settings.leaveTitle'),
     message: t('client:campaign.settings.leaveMessage'),
     confirmText: t('client:campaign.settings.leave'),
+    destructive: true,
     onConfirm: () =>
       void end(
         {

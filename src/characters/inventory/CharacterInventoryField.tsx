@@ -69,6 +69,7 @@ export function CharacterInventoryField({ route: { params } }: ScreenProps<'CHAR
       title: t('client:characterInventory.delete'),
       message: t('client:characterInventory.deleteMessage'),
       confirmText: t('shared:common.delete'),
+      destructive: true,
       onConfirm: () => void remove(),
     });
 

@@ -44,5 +44,6 @@ export const confirmDeletion = (subject: Subject, leave: () => void) =>
     title: t('client:character.deletion.title'),
     message: t('client:character.deletion.message'),
     confirmText: t('shared:common.delete'),
+    destructive: true,
     onConfirm: () => void remove(subject, leave),
   });

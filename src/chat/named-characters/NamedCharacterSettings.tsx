@@ -29,6 +29,7 @@ export function NamedCharacterSettings({ route }: ScreenProps<'NAMED_CHARACTERS_
       title: t('client:campaign.namedCharacters.deleteAllTitle'),
       message: t('client:campaign.namedCharacters.deleteAllMessage'),
       confirmText: t('shared:common.delete'),
+      destructive: true,
       onConfirm: () =>
         void deleteAllNamedChars(campaignId).catch(catchUnknownError(`${CONTEXT} deleteAllNamedChars`)),
     });

@@ -7,6 +7,7 @@ import { isWeb } from '../../core/env';
 import { getShadow } from '../../core/layout';
 import { useNavigation } from '../../core/navigation';
 import { useTranslation } from '../../i18n';
+import { rememberPressedListing } from '../../messaging/listings/pressedListing';
 import { AvatarUser } from '../../ui/avatar';
 import { FastImage, Image, LinearGradient, Text, TouchableOpacity, useTheme, View } from '../../ui/kit';
 import {
@@ -118,14 +119,16 @@ export function LookingForPlayersItem({ item, width, previewMode }: Props) {
   const navigation = useNavigation();
   const [isHovered, setHovered] = useState(false);
   const { key: lfpId } = item;
-  const open = () =>
-    lfpId &&
+  const open = () => {
+    if (!lfpId) return;
+    rememberPressedListing({ ...item, key: lfpId, membersCount: Number(item.membersCount ?? 1) });
     showInterstitialAd(() =>
       navigation.navigate('LOOKING_FOR_PLAYERS_DETAILS_STACK', {
         screen: 'LOOKING_FOR_PLAYERS_DETAILS',
         params: { lfpId },
       }),
     );
+  };
   return (
     <View
       level="1"

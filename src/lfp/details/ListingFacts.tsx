@@ -1,4 +1,5 @@
 import { StyleSheet } from 'react-native';
+import type { FoundListing } from '../../core/callables';
 import type { Listing } from '../../data/app';
 import { useTranslation } from '../../i18n';
 import { HR, Text, View } from '../../ui/kit';
@@ -17,7 +18,7 @@ import { getSince } from '../since';
 import { FactRow, HighlightBadge } from './pieces';
 
 /** All that a listing says about its campaign. */
-export function ListingFacts({ lfp }: { lfp: Listing }) {
+export function ListingFacts({ lfp }: { lfp: Listing | FoundListing }) {
   const { t } = useTranslation();
   const say = (name: string) => t(`client:lookingForPlayers.${name}`);
   const type = useLfpTypeOptions().find(({ value }) => value === lfp.type);

@@ -42,6 +42,7 @@ export function StepAskedToJoin({ atjId }: { atjId: string }) {
         hours: Math.ceil(LFP_DONE_WAIT_MINUTES / 60),
       }),
       confirmText: t('client:lookingForPlayers.cancelRequest.confirm'),
+      destructive: true,
       cancelText: t('client:lookingForPlayers.cancelRequest.cancel'),
       onConfirm: () => void cancel(),
     });

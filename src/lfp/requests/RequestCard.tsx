@@ -38,7 +38,7 @@ export function RequestCard({ request, onPress, disabled, children }: Props) {
           <View row align="baseline" justify="space-between" style={layout.head}>
             {!!userId && <UserOnlyName userId={userId} category="s1" numberOfLines={1} style={layout.name} />}
             {!!askedAt && (
-              <Text category="c1" status="info">
+              <Text category="c1" status="info" numberOfLines={1} style={layout.time}>
                 {getSince(askedAt)}
               </Text>
             )}
@@ -64,4 +64,5 @@ const layout = StyleSheet.create({
   text: { flex: 1, gap: 2, borderRadius: 5 },
   head: { gap: 8 },
   name: { flexShrink: 1 },
+  time: { flexShrink: 0 },
 });

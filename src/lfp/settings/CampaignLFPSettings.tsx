@@ -12,6 +12,7 @@ import { Toast } from '../../core/toast';
 import { useCampaign, useLookingForPlayers } from '../../data/app';
 import { useTranslation } from '../../i18n';
 import { useUserCanEnableLFP, useUserPermissions } from '../../messaging/permissions/accessors';
+import { DataHandlerView } from '../../ui/data-handler';
 import type { FormController } from '../../ui/form/formController';
 import { Form, HR, Screen, Text, View } from '../../ui/kit';
 import { ListSelector } from '../../ui/list-selector';
@@ -37,8 +38,10 @@ export function CampaignLFPSettings({ route }: ScreenProps<'CAMPAIGN_LFP_SETTING
   const say = (name: string, values = {}) => t(`client:lookingForPlayers.${name}`, values);
   const navigation = useNavigation();
   const [campaignId] = useState(route.params.campaignId);
-  const [listing] = useLookingForPlayers(campaignId);
-  const [campaign] = useCampaign(campaignId);
+  const [listing, listingMeta] = useLookingForPlayers(campaignId);
+  const [campaign, campaignMeta] = useCampaign(campaignId);
+  // An empty form would pass for a campaign that was never listed, and its draft would replace what is stored.
+  const isLoading = (!listing && listingMeta.loading) || (!campaign && campaignMeta.loading);
   const [values, setValues] = Form.useLoadableFormState(
     () => getListingValues(listing, campaign),
     [listing, campaign],
@@ -82,10 +85,18 @@ export function CampaignLFPSettings({ route }: ScreenProps<'CAMPAIGN_LFP_SETTING
       title: say('edit.unlistCampaign'),
       message: say('edit.unlistCampaignDetails', { hours: Math.ceil(LFP_RELIST_TIME_MINUTES / 60) }),
       confirmText: say('edit.unlist'),
+      destructive: true,
       cancelText: t('shared:common.cancel'),
       onConfirm: () => void save(sent, false, 'noLongerListed'),
     });
 
+  if (isLoading) {
+    return (
+      <Screen>
+        <DataHandlerView loading />
+      </Screen>
+    );
+  }
   return (
     <Screen>
       <Form

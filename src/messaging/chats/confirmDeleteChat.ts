@@ -52,6 +52,7 @@ export const confirmDeleteChat = (chatId: string, name: string, type: ChatType, 
     title: host.translate('client:chat.delete.title', { name }),
     message: host.translate('client:chat.delete.message'),
     confirmText: host.translate('shared:common.delete'),
+    destructive: true,
     onConfirm: () => void remove().catch(catchUnknownError(CONTEXT)),
   });
 };

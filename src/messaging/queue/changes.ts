@@ -66,6 +66,7 @@ export const confirmDeleteMessage = (messageId: string, deleteType: DeleteType) 
     title: host.translate('client:chat.message.confirmDeleteMessageTitle'),
     message: host.translate('client:chat.message.confirmDeleteMessageDesc'),
     confirmText: host.translate('client:chat.message.confirmDeleteMessageButton'),
+    destructive: true,
     onConfirm: () => {
       logEvent(deleteType === DELETED_OWNER ? 'CHAT_MESSAGE_DELETED_OWNER' : 'CHAT_MESSAGE_DELETED_SELF');
       deleteMessage(messageId, deleteType).catch(catchUnknownError('confirmDeleteMessage'));

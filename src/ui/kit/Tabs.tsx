@@ -82,7 +82,7 @@ export const Tabs = memo(function Tabs({
                   accessibilityLabel={tabsMode === 'image' ? button.title : undefined}
                   disabled={button.disabled}
                   onPress={() => onTabChange?.(index)}
-                  style={layout.touchArea}
+                  style={[layout.touchArea, !scroll && layout.sharedArea]}
                 >
                   <TabContent
                     {...button}
@@ -172,6 +172,8 @@ const layout = StyleSheet.create({
   underlined: { borderBottomWidth: 3 },
   // The padding belongs to the button: the whole tab answers to a press.
   touchArea: { padding: 10 },
+  // Two words and a number fit into half a side panel.
+  sharedArea: { paddingHorizontal: 2 },
   centred: { alignSelf: 'center' },
   tag: { paddingHorizontal: 7, borderRadius: 2, marginLeft: 5 },
 });

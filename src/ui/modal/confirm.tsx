@@ -7,11 +7,13 @@ const { open, answer, useDialog } = createDialog<Confirmation>();
 
 /** Asks the user, as soon as no other modal is showing. */
 export const confirm = (question: Confirmation) => {
-  const { title, message, confirmText, cancelText, onConfirm, onDismiss, hideCancel } = question;
+  const { title, message, confirmText, cancelText, onConfirm, onDismiss, hideCancel, destructive } = question;
   // A dialog without texts has no buttons either, and nobody could ever close it.
   const isEmpty = !title && !message;
   addToModalQueue(
-    () => !isEmpty && open({ title, message, confirmText, cancelText, onConfirm, onDismiss, hideCancel }),
+    () =>
+      !isEmpty &&
+      open({ title, message, confirmText, cancelText, onConfirm, onDismiss, hideCancel, destructive }),
   );
 };
 export default confirm;
