@@ -106,7 +106,7 @@ test('a block holds on both sides and all devices until it is lifted in the list
   await phone.photograph('blocked-users');
   await press(phone, 'UNBLOCK');
   await press(phone, 'Unblock');
-  await sees(phone, 'No Info Found!');
+  await sees(phone, 'Nobody is blocked');
   for (const { page } of [blocker, blocked]) await page.getByText(/^BLOCKED/).waitFor({ state: 'detached' });
   await press(blocked, 'MESSAGE');
   await blocked.page.waitForURL(`**/contact/${anna}`);

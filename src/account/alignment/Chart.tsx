@@ -91,7 +91,8 @@ const layout = StyleSheet.create({
   chart: { borderWidth: 1, borderRadius: 12, marginVertical: 4 },
   middleRow: { borderTopWidth: 1, borderBottomWidth: 1 },
   middleColumn: { borderLeftWidth: 1, borderRightWidth: 1 },
-  cell: { fontSize: 13, lineHeight: 18 },
+  // Most users stand in the middle: their dot lies between the two words.
+  cell: { fontSize: 13, lineHeight: 30 },
   place: { position: 'absolute', top: 0, left: 0, pointerEvents: 'none' },
   legend: { gap: 12 },
   entry: { gap: 8, flexShrink: 1 },

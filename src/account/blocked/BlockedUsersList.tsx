@@ -1,3 +1,4 @@
+import { useTranslation } from '../../i18n';
 import { useLoadingChatList } from '../../messaging/loaders/loadingChatList';
 import { DataHandlerView } from '../../ui/data-handler';
 import { FlatList, Screen } from '../../ui/kit';
@@ -5,6 +6,7 @@ import { BlockedUserItem } from './BlockedUserItem';
 import { useUsersContactsBlocked } from './useUsersContactsBlocked';
 
 export function BlockedUsersList() {
+  const { t } = useTranslation();
   const [contacts, meta] = useUsersContactsBlocked();
   const isLoading = useLoadingChatList() && !contacts?.length;
   return (
@@ -13,6 +15,10 @@ export function BlockedUsersList() {
         data={contacts}
         meta={isLoading ? { loading: true } : meta}
         alwaysShowLoading={isLoading}
+        customProps={{
+          emptyTitle: t('client:settings.blockedUsers.emptyTitle'),
+          emptyText: t('client:settings.blockedUsers.emptyText'),
+        }}
       >
         <FlatList
           flex

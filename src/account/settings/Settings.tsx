@@ -78,5 +78,5 @@ export function Settings() {
 }
 
 const layout = StyleSheet.create({
-  page: { padding: 12, paddingTop: 4, paddingBottom: 24, gap: 20 },
+  page: { padding: 12, paddingBottom: 24, gap: 20 },
 });

@@ -46,6 +46,10 @@ export function ModerationWarnings() {
         meta={meta}
         alwaysShowLoading={activities.length === 0}
         refetch={meta.error ? readAgain : undefined}
+        customProps={{
+          emptyTitle: t('client:moderationWarnings.emptyTitle'),
+          emptyText: t('client:moderationWarnings.emptyText'),
+        }}
       >
         <List
           flex

@@ -67,10 +67,19 @@ const toStyle = (cardStyle: object, overlayOpacity: unknown) =>
 // On a bare web page a card has no height of its own, and lists would draw every row.
 const BOUNDED_CARD: ViewStyle = { flex: 1 };
 
+/** The title stands in the middle while there is room, and is cut before it runs under a button. */
+const SIDE = (isWeb ? { minWidth: 'fit-content' } : { flexBasis: 'auto' }) as ViewStyle;
+const HEADER_ROOM = {
+  headerTitleAlign: 'center',
+  headerTitleContainerStyle: { flexShrink: 1, maxWidth: '100%', marginHorizontal: 8 },
+  headerLeftContainerStyle: SIDE,
+  headerRightContainerStyle: SIDE,
+} as const satisfies ScreenOptions;
+
 const getModalHeader = (level?: HeaderLevel): ScreenOptions => ({
   headerStyle: getHeaderLevelStyle(level),
   headerTitle: props => <HeaderTitle>{props.children}</HeaderTitle>,
-  headerTitleAlign: 'center',
+  ...HEADER_ROOM,
   headerLeft: () => <HeaderLeft isModal />,
 });
 
@@ -263,7 +272,7 @@ export const getStackOptions = (
   headerTitleStyle: { fontWeight: 'bold' },
   headerStyle: getHeaderStyle(level, theme),
   headerTitle: props => <HeaderTitle>{props.children}</HeaderTitle>,
-  headerTitleAlign: 'center',
+  ...HEADER_ROOM,
   headerLeft: () => <HeaderLeft />,
   headerBackTitle: '',
   gestureDirection: 'horizontal',

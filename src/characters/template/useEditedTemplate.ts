@@ -1,5 +1,5 @@
 import isEqual from 'lodash/isEqual';
-import { useEffect, useLayoutEffect, useState } from 'react';
+import { useState } from 'react';
 import { logEvent } from '../../core/analytics';
 import { callableSheetTemplateUpdate } from '../../core/callables';
 import { useNavigation } from '../../core/navigation';
@@ -11,7 +11,7 @@ import { ACTIONS } from '../../messaging/permissions/actions';
 import { useSheetTemplate } from '../../messaging/sheets/accessors';
 import { useLatest } from '../../ui/form/fieldHooks';
 import { handleSaveError } from './saveError';
-import { followStored, useWorkingCopy } from './workingCopy';
+import { useFollowingCopy } from './workingCopy';
 
 const NONE: SheetTemplateItem[] = [];
 
@@ -26,11 +26,7 @@ export const useEditedTemplate = (campaignId: string, readOnly?: boolean) => {
   const isEditable = mayEdit && !readOnly && isKnown;
   const stored = template?.sheetTemplate ?? NONE;
 
-  const [copy, setCopy, clearCopy] = useWorkingCopy(campaignId);
-  useLayoutEffect(() => {
-    if (!readOnly) setCopy(held => followStored(held, stored));
-  }, [readOnly, setCopy, stored]);
-  useEffect(() => (readOnly ? undefined : clearCopy), [readOnly, clearCopy]);
+  const [copy, setCopy] = useFollowingCopy(campaignId, stored, readOnly);
   const items = readOnly ? stored : copy.items;
   const latest = useLatest(items);
 

@@ -1,4 +1,5 @@
 import isEqual from 'lodash/isEqual';
+import { useEffect, useLayoutEffect } from 'react';
 import type { SheetTemplateItem } from '../../core/records';
 import { ROUTE_SHEET_TEMPLATE_DATA, useSyncData } from '../../core/syncData';
 import { mergeTemplates } from './mergeTemplates';
@@ -46,3 +47,14 @@ export const takeBack = (copy: WorkingCopy): WorkingCopy => {
 /** One for each campaign: two templates may be open at once in a wide window. */
 export const useWorkingCopy = (campaignId: string) =>
   useSyncData<WorkingCopy>(`${ROUTE_SHEET_TEMPLATE_DATA}.${campaignId}`, EMPTY);
+
+/** The copy of the screen that shows the whole template: it follows what is stored, and ends with the screen. */
+export const useFollowingCopy = (campaignId: string, stored: Items, readOnly?: boolean) => {
+  const [copy, setCopy, clearCopy] = useWorkingCopy(campaignId);
+  // A screen that was closed ends only when it has slid away, and clears the copy of one that was opened since.
+  useLayoutEffect(() => {
+    if (!readOnly) setCopy(held => followStored(held, stored));
+  }, [readOnly, setCopy, stored, copy]);
+  useEffect(() => (readOnly ? undefined : clearCopy), [readOnly, clearCopy]);
+  return [copy, setCopy] as const;
+};

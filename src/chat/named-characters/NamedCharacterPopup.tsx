@@ -65,4 +65,4 @@ export function NamedCharacterPopup({ route }: ScreenProps<'NAMED_CHARACTER'>) {
   );
 }
 
-const layout = StyleSheet.create({ page: { padding: 15, gap: 16 }, submit: { marginTop: 10 } });
+const layout = StyleSheet.create({ page: { flexGrow: 1, padding: 15, gap: 16 }, submit: { marginTop: 10 } });

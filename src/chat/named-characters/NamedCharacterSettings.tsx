@@ -40,7 +40,11 @@ export function NamedCharacterSettings({ route }: ScreenProps<'NAMED_CHARACTERS_
         data={codes}
         meta={meta}
         alwaysShowLoading
-        customProps={{ emptyDrawing: charactersDrawing }}
+        customProps={{
+          emptyDrawing: charactersDrawing,
+          emptyTitle: t('client:campaign.namedCharacters.emptyTitle'),
+          emptyText: t('client:campaign.namedCharacters.emptyText'),
+        }}
       >
         <ScrollView contentContainerStyle={layout.page}>
           <RowGroup inset={67}>
@@ -79,6 +83,6 @@ export function NamedCharacterSettings({ route }: ScreenProps<'NAMED_CHARACTERS_
 
 const layout = StyleSheet.create({
   name: { marginLeft: 12 },
-  popup: { flexShrink: 1 },
+  popup: { flexGrow: 1, flexShrink: 1 },
   page: { padding: 12, gap: 16 },
 });

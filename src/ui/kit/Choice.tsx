@@ -9,7 +9,7 @@ import {
   type ViewStyle,
 } from 'react-native';
 import { useTheme } from '../theme/ThemeProvider';
-import { pressOnSpace } from './keys';
+import { getTabStop, pressOnSpace } from './keys';
 import { FILLS, getStatusTextColor, type Status } from './statusColors';
 import { Text } from './Text';
 import { TouchMargin } from './TouchMargin';
@@ -74,6 +74,7 @@ export function Choice({
     <Pressable
       hitSlop={TOUCH_MARGIN}
       {...pressOnSpace}
+      {...getTabStop(rest)}
       {...rest}
       role={role}
       aria-checked={checked}

@@ -8,7 +8,7 @@ import {
   View,
   type ViewProps,
 } from 'react-native';
-import { pressOnSpace } from './keys';
+import { getTabStop, pressOnSpace } from './keys';
 import { TouchMargin } from './TouchMargin';
 
 type Handle = { ref?: Ref<PlatformView> };
@@ -27,6 +27,7 @@ export const TouchableOpacity = memo(function TouchableOpacity(props: KitTouchab
     <Pressable
       accessibilityRole={role}
       {...(role !== 'button' && rest.role !== 'button' && pressOnSpace)}
+      {...getTabStop(rest)}
       {...rest}
       disabled={!!disabled}
       style={({ pressed }) => [style, pressed && { opacity: activeOpacity }]}

@@ -40,3 +40,7 @@ export const moveFocusWithArrows: object = {
     if (entries.length > 0) entries[step(focused, entries.length)]?.focus();
   },
 };
+
+/** Browsers ask `tabIndex` alone whether the tab key stops somewhere. */
+export const getTabStop = ({ focusable }: { focusable?: boolean }) =>
+  focusable === false ? ({ tabIndex: -1 } as const) : undefined;

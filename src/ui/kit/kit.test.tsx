@@ -4,6 +4,7 @@ import { registerHost } from '../../core/host';
 import { clipboard } from '../../platform/clipboard';
 import { BadgeCounter } from './BadgeCounter';
 import { Button } from './Button';
+import { Checkbox } from './Checkbox';
 import { copyTextToClipboard } from './copyTextToClipboard';
 import { HtmlRender } from './HtmlRender';
 import { ListItem } from './ListItem';
@@ -89,4 +90,16 @@ test('only a text that was copied is called copied', async () => {
   expect(toast.mock.calls.map(([kind]) => kind)).toEqual(['error', 'info']);
   write.mockRestore();
   registerHost({ toast: () => undefined });
+});
+
+test('what is there for the pointer alone takes no stop of the tab key', () => {
+  const { container } = render(
+    <>
+      <TouchableOpacity aria-hidden focusable={false} onPress={() => undefined} />
+      <Checkbox aria-hidden focusable={false} />
+    </>,
+  );
+  expect(
+    Array.from(container.querySelectorAll<HTMLElement>('[tabindex]'), ({ tabIndex }) => tabIndex),
+  ).toEqual([-1, -1]);
 });

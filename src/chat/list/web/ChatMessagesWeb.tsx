@@ -47,8 +47,8 @@ export function ChatMessagesWeb({ ref, chatSettings, ...props }: ListViewProps) 
   const { visibleMessages, loadingOlder, loadingNewer } = props;
   const { first, end, above, below } = scroller.getDrawing(visibleMessages);
   return (
-    // Browsers let keys scroll only what can have the focus.
-    <div ref={area} tabIndex={0} style={styles.area}>
+    // Browsers let keys scroll only what can have the focus. Rows that come while one scrolls are no news to read aloud.
+    <div ref={area} tabIndex={0} role="log" aria-live="off" style={styles.area}>
       <div ref={content} style={styles.content}>
         <div style={{ paddingTop: TOP_ROOM }}>
           <LoadingMore loading={loadingOlder} />

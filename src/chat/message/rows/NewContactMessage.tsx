@@ -6,7 +6,7 @@ import { getCanSendMessagesKey, ROUTE_SELECTED_CAMPAIGN, useSyncData } from '../
 import { useTranslation } from '../../../i18n';
 import { sendMessageText } from '../../../messaging/queue/sending';
 import { AvatarUser } from '../../../ui/avatar';
-import { Button, Text, View } from '../../../ui/kit';
+import { Button, Text, useTheme, View } from '../../../ui/kit';
 import { UserOnlyName } from '../../../ui/names';
 
 const GREETINGS = ['😃', '👋', '👊', '🤝', '🤟'];
@@ -14,6 +14,7 @@ const GREETINGS = ['😃', '👋', '👊', '🤝', '🤟'];
 /** In place of the first message of a private chat: each key sends a greeting. */
 export function NewContactMessage() {
   const { t } = useTranslation();
+  const { backgroundBasicColor1: ground } = useTheme();
   const userId = useUserId();
   const [chatId = ''] = useSyncData<string>(ROUTE_SELECTED_CAMPAIGN);
   const [canSend] = useSyncData<boolean>(getCanSendMessagesKey(chatId));
@@ -35,7 +36,7 @@ export function NewContactMessage() {
             accessibilityLabel={greeting}
             disabled={canSend !== true}
             onPress={() => void greet(greeting)}
-            style={[layout.key, canSend === true && layout.raised]}
+            style={[layout.key, { backgroundColor: ground }, canSend === true && layout.raised]}
           >
             <Text category="h4" style={canSend !== true && layout.off}>
               {greeting}
