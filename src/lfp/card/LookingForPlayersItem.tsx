@@ -18,7 +18,7 @@ import {
 } from '../../ui/listings';
 import { getSince } from '../since';
 
-export type CardItem = Partial<Omit<FoundListing, 'membersCount'>> & { membersCount?: number | string };
+type CardItem = Partial<Omit<FoundListing, 'membersCount'>> & { membersCount?: number | string };
 
 interface Props {
   item: CardItem;
@@ -38,7 +38,7 @@ const FADE = [
 ] as const;
 
 /** The offset of "(UTC+01:00) Amsterdam, Berlin, …". */
-export const getZone = (timezone?: string | null) => /\([^()]*\)/.exec(timezone ?? '')?.[0] ?? '';
+const getZone = (timezone?: string | null) => /\([^()]*\)/.exec(timezone ?? '')?.[0] ?? '';
 
 function Picture({ item }: { item: CardItem }) {
   const theme = useTheme();
