@@ -6,7 +6,7 @@ import type { Ports } from './options';
 import { allowOrigin, type Handler, isFromOurPage, sendJson, sendUnavailable } from './protocols/http';
 
 /** The server cannot start as asked; the message is written for the person who starts it. */
-export class StartError extends Error {}
+class StartError extends Error {}
 
 const MAX_CONNECTIONS = 5_000;
 /** Requests that are being answered when the server stops may take this long. */

@@ -1,3 +1,4 @@
+import isPlainObject from 'lodash/isPlainObject';
 import type { Setting } from '../../src/core/remoteSetting';
 
 /**
@@ -5,6 +6,9 @@ import type { Setting } from '../../src/core/remoteSetting';
  * the other on a real project, so an operation is written once for both.
  */
 export type Data = Record<string, unknown>;
+
+/** Not a list, nor a date or another value of a class. */
+export const isMap = (value: unknown): value is Data => isPlainObject(value);
 
 export type Comparison =
   '==' | '!=' | '<' | '<=' | '>' | '>=' | 'in' | 'not-in' | 'array-contains' | 'array-contains-any';

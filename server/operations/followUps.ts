@@ -1,7 +1,7 @@
 import type { Data, Found, Transaction } from './cloud';
 
 /** What a client has changed in a document without an operation; the access rules have let it through. */
-export interface DirectWrite extends Found {
+interface DirectWrite extends Found {
   uid: string;
   before: Data;
   /** Dotted paths of the fields that it named. */
@@ -9,7 +9,7 @@ export interface DirectWrite extends Found {
 }
 
 /** Writes here join the commit of what they follow, and nothing follows them. */
-export interface FollowUpCall {
+interface FollowUpCall {
   set: (path: string, data: Data) => void;
   update: Transaction['update'];
   id: () => string;

@@ -1,4 +1,5 @@
 import { JOBS } from '../../src/core/paths';
+import { DAY, SECOND } from '../../src/core/time';
 import { type Call, type Cloud, type Data, type Found, increment, type Transaction } from './cloud';
 import type { Job, Sweep } from './jobs';
 import { jobPath } from './paths';
@@ -11,10 +12,10 @@ export interface Work {
 
 /** So many run side by side: a long one must not hold up the others. */
 const AT_ONCE = 10;
-const FIRST_WAIT = 5_000;
-const LONGEST_WAIT = 24 * 60 * 60 * 1000;
+const FIRST_WAIT = 5 * SECOND;
+const LONGEST_WAIT = DAY;
 /** Whoever calls at the right time may have another clock. */
-const CLOCKS_DIFFER = 1000;
+const CLOCKS_DIFFER = SECOND;
 /** The kind of the documents that say when a sweep comes next. */
 const SWEEP = 'sweep';
 

@@ -18,7 +18,7 @@ export const addJob = (
   { kind, at, args = {}, id: jobId = id() }: { kind: JobKind; at: Date; args?: Data; id?: string },
 ) => transaction.set(jobPath(jobId), newRecord({ kind, at, args }));
 
-export interface JobCall extends Call {
+interface JobCall extends Call {
   /**
    * The same call, but its transaction also removes the job: what is done there is done once. A job needs it for every
    * effect that must not come twice, and may use it once.

@@ -6,20 +6,15 @@ import type { Change, Write } from '../store/documents/write';
 import type { Data } from './cloud';
 import type { FollowUp } from './followUps';
 import { writeSet, writeUpdate } from './localWrites';
+import { collectionsOf } from './paths';
 
-export interface WrittenDocument extends Change {
+interface WrittenDocument extends Change {
   /** Dotted paths of the fields that the writer named. */
   fields: string[];
 }
 
 /** Gives what the server adds to a client's writes. */
 export type Follow = (uid: string, written: WrittenDocument[]) => Write[];
-
-const collectionsOf = (path: string) =>
-  path
-    .split('/')
-    .filter((_, i) => i % 2 === 0)
-    .join('/');
 
 export const createFollow =
   (store: Pick<DocumentStore, 'get'>, followUps: Record<string, FollowUp>): Follow =>

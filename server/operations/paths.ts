@@ -10,7 +10,6 @@ import {
   INVITES,
   JOBS,
   LOOOKING_FOR_PLAYERS,
-  MEMBERS_DATA,
   MESSAGES,
   NOTIF,
   PATRONS_OBJ,
@@ -26,6 +25,13 @@ import {
 /** Where everything lies. What the ids are checked against (`args.ts`) keeps each path what it looks like. */
 
 // Documents
+
+/** "campaigns/characters" for every character: the kind of a document. */
+export const collectionsOf = (path: string) =>
+  path
+    .split('/')
+    .filter((_, i) => i % 2 === 0)
+    .join('/');
 
 /** Of a private chat too. */
 export const campaignPath = (campaignId: string) => `${CAMPAIGNS}/${campaignId}`;
@@ -61,8 +67,6 @@ export const notifNode = (userId: string) => `${USERS_NOTIF}/${userId}/${NOTIF}`
 export const unreadNode = (userId: string, campaignId: string) =>
   `${USERS_NOTIF}/${userId}/${CAMPAIGNS}/${campaignId}/${USERS_NOTIF_FIELDS.CAMPAIGN_UNREAD}`;
 export const blockNode = (userId: string, blockedId: string) => `${USERS_BLOCKS}/${userId}/${blockedId}`;
-/** Read positions and who is typing. */
-export const membersDataNode = (campaignId: string) => `${CAMPAIGNS}/${campaignId}/${MEMBERS_DATA}`;
 /** True for a member, false for one who has left. Only a real project keeps it: its access rules for nodes see no documents. */
 export const memberNode = (campaignId: string, userId: string) =>
   `${USERS_CAMPAIGNS}/${userId}/${campaignId}`;

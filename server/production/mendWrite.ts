@@ -1,12 +1,9 @@
 import isEqual from 'lodash/isEqual';
-import isPlainObject from 'lodash/isPlainObject';
 import omitBy from 'lodash/omitBy';
-import { type Cloud, type Data, erase } from '../operations/cloud';
+import { type Cloud, type Data, erase, isMap } from '../operations/cloud';
 import { changes } from '../operations/records';
 import { findDocumentRule, sizeOf } from '../rules/index';
 import { fits, type Shape } from '../rules/shapes';
-
-const isMap = (value: unknown): value is Data => isPlainObject(value);
 
 /** Of a map only those entries go back that no client may store. */
 const mendField = (old: unknown, now: unknown, shape: Shape) => {
@@ -21,7 +18,7 @@ const mendField = (old: unknown, now: unknown, shape: Shape) => {
 };
 
 /** The fields of a document that hold what no client may store there, as they should be. */
-export const findMended = (path: string, before: Data, now: Data): Data => {
+const findMended = (path: string, before: Data, now: Data): Data => {
   const { fields = {}, largest = Infinity } = findDocumentRule(path)?.rule.update ?? {};
   const isTooLarge = sizeOf(now) > Math.max(largest, sizeOf(before));
   const mended = Object.entries(fields).flatMap(([field, shape]) => {

@@ -1,7 +1,7 @@
 import { afterAll, beforeAll, expect, test } from 'vitest';
 import type { GroupedType } from '../../src/core/groupedTypes';
 import { generateFirestoreId } from '../../src/core/ids';
-import type { Data } from '../operations/cloud';
+import { type Data, without } from '../operations/cloud';
 import * as operations from '../operations/index';
 import { memberNode } from '../operations/paths';
 import { newRecord } from '../operations/records';
@@ -33,6 +33,30 @@ test("the rules for nodes learn who belongs to a campaign before the operation's
   expect(await getNodes(campaignId)).toEqual([true, true, false]);
   await cloud.transaction(async transaction => transaction.remove(`users/cyd/campaigns/${campaignId}`));
   expect(await getNodes(campaignId)).toEqual([true, true, null]);
+});
+
+test('of two changes of members at once neither leaves an old state for the rules', async () => {
+  const quick = withMemberNodes(people.cloud);
+  const { realtime } = people.cloud;
+  let isFirst = true;
+  const slow = withMemberNodes({
+    ...people.cloud,
+    realtime: {
+      ...realtime,
+      update: async nodes => {
+        // Bob has gone before the news of his coming arrives.
+        if (isFirst)
+          await quick.transaction(async ({ update }) =>
+            update('campaigns/c2', { membersArray: without('bob') }),
+          );
+        isFirst = false;
+        await realtime.update(nodes);
+      },
+    },
+  });
+  await slow.transaction(async ({ set }) => set('campaigns/c2', newRecord({ membersArray: ['ada', 'bob'] })));
+  expect(await realtime.get(memberNode('c2', 'ada'))).toBe(true);
+  expect(await realtime.get(memberNode('c2', 'bob'))).toBeNull();
 });
 
 test('what the rules cannot see in a sheet is taken back', async () => {

@@ -1,5 +1,5 @@
 import type { Data } from '../operations/cloud';
-import { templatePath } from '../operations/paths';
+import { collectionsOf, templatePath } from '../operations/paths';
 import { createConditions, type Facts, type Stored } from './conditions';
 import type { Caller, DocumentQuery, DocumentWrite, Guard } from './guard';
 import { keepsLockedEntries } from './lockedEntries';
@@ -83,12 +83,6 @@ const factsOfQuery = ({ uid }: Caller, { where }: DocumentQuery) => {
 };
 
 const isId = (part: string) => part.startsWith('{');
-
-const collectionsOf = (path: string) =>
-  path
-    .split('/')
-    .filter((_, i) => i % 2 === 0)
-    .join('/');
 
 const idsOf = (pattern: string, path: string) => {
   const parts = path.split('/');

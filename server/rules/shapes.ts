@@ -1,5 +1,5 @@
 import isEqual from 'lodash/isEqual';
-import isPlainObject from 'lodash/isPlainObject';
+import { isMap } from '../operations/cloud';
 
 /** What a client may store in a field or node. Nothing, or null, is always fine. */
 export type Shape =
@@ -13,10 +13,6 @@ export type Shape =
   /** A map by ids. */
   | { each: Shape; most: number }
   | { list: Shape; most: number };
-
-type Values = Record<string, unknown>;
-
-const isMap = (value: unknown): value is Values => isPlainObject(value);
 
 const mapOf = (value: unknown) => (isMap(value) ? value : {});
 const listOf = (value: unknown): unknown[] => (Array.isArray(value) ? value : []);

@@ -1,4 +1,5 @@
 import { randomBytes, randomInt, timingSafeEqual } from 'node:crypto';
+import { DAY } from '../../src/core/time';
 import { addTables, type Database } from './database';
 
 export type CodeKind = 'VERIFY_EMAIL' | 'PASSWORD_RESET' | 'VERIFY_AND_CHANGE_EMAIL' | 'PHONE';
@@ -28,7 +29,7 @@ export interface CodeStore {
 }
 
 const MAX_TRIES = 5;
-const KEPT_AFTER_END = 24 * 60 * 60 * 1000;
+const KEPT_AFTER_END = DAY;
 
 const TABLES = [
   `create table sentCodes (

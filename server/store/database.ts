@@ -5,7 +5,7 @@ import Sqlite from 'better-sqlite3';
 export type Database = Sqlite.Database;
 
 /** The data file cannot be used as it is; the message is written for the person who starts the server. */
-export class DataFileError extends Error {}
+class DataFileError extends Error {}
 
 export const DATA_FILE = 'zund.db';
 export const CLAIM_FILE = 'server.lock';

@@ -20,7 +20,6 @@ export const CHAT_SENDER_TYPES = {
   /** A user's own message, as it is shown. */
   USER: 'USER',
 } as const;
-export type ChatSenderType = (typeof CHAT_SENDER_TYPES)[keyof typeof CHAT_SENDER_TYPES];
 
 export const AVATAR_TYPES = {
   ROLL: CHAT_DICE,

@@ -24,7 +24,7 @@ export interface Connection {
 export type OnPageHide = (report: () => void) => () => void;
 
 /** What the device tells about itself; a fact that it keeps to itself is absent. */
-export interface DeviceFacts {
+interface DeviceFacts {
   brand?: string;
   model?: string;
   manufacturer?: string;
@@ -45,7 +45,7 @@ export interface DeviceFacts {
 }
 
 /** What the system knows of the installed app; a browser knows nothing. Times are in milliseconds. */
-export interface InstallFacts {
+interface InstallFacts {
   /** Of this device for this maker of apps. */
   uniqueId?: string;
   readableVersion?: string;

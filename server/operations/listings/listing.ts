@@ -5,7 +5,7 @@ import { type Data, type Reader, serverTime, type Transaction } from '../cloud';
 import { listingPath } from '../paths';
 import { changes } from '../records';
 
-export type StoredListing = Omit<Listing, 'key'>;
+type StoredListing = Omit<Listing, 'key'>;
 
 export const getListing = async (reader: Reader, campaignId: string) =>
   (await reader.get(listingPath(campaignId))) as StoredListing | undefined;

@@ -18,7 +18,7 @@ import { getRewards, openAlignment, publishAlignment } from './alignment';
 import type { Subject } from './content';
 import { DECISIONS } from './decisions';
 
-export interface Ruling {
+interface Ruling {
   command: ModerationAction;
   subject: Subject;
   reportId?: string;

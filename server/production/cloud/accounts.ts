@@ -1,5 +1,5 @@
-import type { Auth } from 'firebase-admin/auth';
-import type { Cloud } from '../../operations/cloud';
+import type { Auth, UserRecord } from 'firebase-admin/auth';
+import type { Account, Cloud } from '../../operations/cloud';
 
 /** No account can have what is no id and no address. */
 const MISSING = new Set<unknown>(['auth/user-not-found', 'auth/invalid-uid', 'auth/invalid-email']);
@@ -13,12 +13,14 @@ export const findAccount = async <Found>(asked: Promise<Found>) => {
   }
 };
 
+export const toAccount = ({ uid, email, emailVerified, phoneNumber, disabled }: UserRecord): Account => ({
+  ...{ uid, email, emailVerified, phoneNumber, disabled },
+});
+
 export const createAccounts = (auth: Auth): Cloud['accounts'] => ({
   get: async uid => {
     const found = await findAccount(auth.getUser(uid));
-    if (!found) return undefined;
-    const { email, emailVerified, phoneNumber, disabled } = found;
-    return { uid, email, emailVerified, phoneNumber, disabled };
+    return found && toAccount(found);
   },
   update: async (uid, changes) => {
     await auth.updateUser(uid, { ...changes, ...(changes.email && { emailVerified: false }) });

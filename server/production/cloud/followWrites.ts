@@ -1,6 +1,7 @@
 import { onDocumentUpdatedWithAuthContext } from 'firebase-functions/v2/firestore';
 import isEqual from 'lodash/isEqual';
-import type { Call, Cloud, Data, Transaction } from '../../operations/cloud';
+import omit from 'lodash/omit';
+import { type Call, type Cloud, type Data, isMap, type Transaction } from '../../operations/cloud';
 import type { FollowUp } from '../../operations/followUps';
 import { getAuthor } from '../../rules/index';
 import { mendWrite } from '../mendWrite';
@@ -14,9 +15,6 @@ interface Written {
   /** The same when the cloud tells of one write twice. */
   eventId: string;
 }
-
-const isMap = (value: unknown): value is Data =>
-  typeof value === 'object' && value !== null && Object.getPrototypeOf(value) === Object.prototype;
 
 /** What the write has changed, by whole entries of maps: the cloud does not tell which fields it named. */
 const changedFields = (before: Data, after: Data) =>
@@ -40,13 +38,14 @@ class Unread extends Error {
  * Does after a client's write what our own server adds within its commit. Whoever has written to the document in the
  * meantime is followed by a run of their own, which sees the whole: then this one leaves the document alone.
  */
-export const followWrite = (
+const followWrite = (
   { transaction }: Cloud,
   followUp: FollowUp,
   { path, before, after, uid, eventId }: Written,
 ) =>
   transaction(async stored => {
-    const isLatest = isEqual((await stored.get(path))?._savedAt, after._savedAt);
+    // What had to be mended has another time than the client's write.
+    const isLatest = isEqual(omit(await stored.get(path), '_savedAt'), omit(after, '_savedAt'));
     const known = new Map<string, Data | undefined>();
 
     const collect = () => {

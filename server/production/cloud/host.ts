@@ -1,17 +1,13 @@
 import { getAuth, type UserRecord } from 'firebase-admin/auth';
 import { getRemoteConfig } from 'firebase-admin/remote-config';
 import type { Host, HostAccount } from '../../admin/host';
-import { findAccount } from './accounts';
+import { findAccount, toAccount } from './accounts';
 import type { Project } from './connect';
 import { readRemoteValues } from './settings';
 
-const toAccount = ({ metadata, ...user }: UserRecord): HostAccount => ({
-  uid: user.uid,
-  email: user.email,
-  emailVerified: user.emailVerified,
-  phoneNumber: user.phoneNumber,
-  disabled: user.disabled,
-  createdAt: Date.parse(metadata.creationTime),
+const toHostAccount = (user: UserRecord): HostAccount => ({
+  ...toAccount(user),
+  createdAt: Date.parse(user.metadata.creationTime),
 });
 
 /** The host's commands on a real project. */
@@ -23,14 +19,14 @@ export const hostOfProject = ({ app, cloud }: Pick<Project, 'app' | 'cloud'>): H
     accounts: {
       find: async who => {
         const found = await findAccount(who.includes('@') ? auth.getUserByEmail(who) : auth.getUser(who));
-        return found && toAccount(found);
+        return found && toHostAccount(found);
       },
       list: async () => {
         const all: HostAccount[] = [];
         let page: string | undefined;
         do {
           const { users, pageToken } = await auth.listUsers(1000, page);
-          all.push(...users.map(toAccount));
+          all.push(...users.map(toHostAccount));
           page = pageToken;
         } while (page);
         return all.sort((one, other) => one.createdAt - other.createdAt);

@@ -183,6 +183,11 @@ test('a sheet that a client has written is settled after it, once, and never ove
   expect(await getState()).toEqual({ sum: 4, log: 2 });
   await tellLast();
   expect(await getState()).toEqual({ sum: 14, log: 3 });
+
+  // What no client may store goes, and the formulas still follow the rest.
+  const tellWrong = await write('fourth-4', { 'sheet.a': { value: 9 }, 'sheet.b': 'no entry' });
+  await tellWrong();
+  expect(await getState()).toEqual({ sum: 18, log: 4 });
 });
 
 test('the host moderates a project with the same commands, and sets it up once', async () => {

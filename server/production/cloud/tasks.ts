@@ -1,8 +1,9 @@
 import { JOBS } from '../../../src/core/paths';
 import { MINUTE } from '../../../src/core/time';
 import type { Cloud } from '../../operations/cloud';
+import { watchWrites } from '../watchWrites';
 
-export interface Task {
+interface Task {
   /** Of the job's document. */
   path: string;
   at: Date;
@@ -12,29 +13,15 @@ export interface Task {
  * The schedule looks for jobs once a minute. What is due before its next look is told to the task queue as well, right
  * after the transaction that has planned it. A task that gets lost costs no more than that minute.
  */
-export const withTasks = (
-  cloud: Cloud,
-  enqueue: (task: Task) => Promise<unknown>,
-  now: () => number = Date.now,
-): Cloud => ({
-  ...cloud,
-  transaction: async run => {
+export const withTasks = (cloud: Cloud, enqueue: (task: Task) => Promise<unknown>): Cloud =>
+  watchWrites(cloud, async writes => {
     const tasks = new Map<string, Task>();
-    const result = await cloud.transaction(transaction => {
-      tasks.clear();
-      return run({
-        ...transaction,
-        set: (path, data, merge) => {
-          const { at } = data;
-          if (path.startsWith(`${JOBS}/`) && at instanceof Date && at.getTime() < now() + MINUTE)
-            tasks.set(path, { path, at });
-          transaction.set(path, data, merge);
-        },
-      });
-    });
+    for (const { kind, path, data } of writes) {
+      const at = data?.at;
+      const isJob = kind === 'set' && path.startsWith(`${JOBS}/`);
+      if (isJob && at instanceof Date && at.getTime() < Date.now() + MINUTE) tasks.set(path, { path, at });
+    }
     const told = await Promise.allSettled([...tasks.values()].map(enqueue));
     for (const one of told)
       if (one.status === 'rejected') console.error('A job waits for the schedule:', one.reason);
-    return result;
-  },
-});
+  });

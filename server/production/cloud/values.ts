@@ -1,13 +1,10 @@
 import { ServerValue } from 'firebase-admin/database';
 import { FieldValue, Timestamp } from 'firebase-admin/firestore';
-import { Computed, type Data } from '../../operations/cloud';
-
-const isPlainMap = (value: unknown): value is Data =>
-  typeof value === 'object' && value !== null && Object.getPrototypeOf(value) === Object.prototype;
+import { Computed, isMap } from '../../operations/cloud';
 
 const mapInside = (value: unknown, change: (inner: unknown) => unknown): unknown => {
   if (Array.isArray(value)) return value.map(change);
-  if (!isPlainMap(value)) return value;
+  if (!isMap(value)) return value;
   return Object.fromEntries(Object.entries(value).map(([name, inner]) => [name, change(inner)]));
 };
 

@@ -5,17 +5,14 @@ import type { CampaignStatus, Role } from '../../../src/messaging/permissions/ro
 import { banPath, campaignPath, templatePath } from '../../operations/paths';
 import type { Shape } from '../../rules/shapes';
 import { DOCUMENT_RULES, type DocumentRule, type Who } from '../../rules/table';
+import { and, anyOf, IS_USER } from './conditions';
 
 const UID = 'request.auth.uid';
 
-const and = (...parts: string[]) => parts.join(' && ');
-const anyOf = (...parts: string[]) => (parts.length > 1 ? `(${parts.join(' || ')})` : (parts[0] ?? 'false'));
 const listOf = (names: readonly string[]) => `[${names.map(name => `'${name}'`).join(', ')}]`;
 
 /** Paths are built by the same functions as everywhere; `$(name)` stands for a variable of the rules. */
 const documentAt = (path: string) => `/databases/$(database)/documents/${path}`;
-
-const MAY = PERMISSIONS;
 
 /** In the order in which a role is given: who has two has the first. */
 const ROLES: [Role, holds: string][] = [
@@ -34,7 +31,7 @@ const STATUS: Record<CampaignStatus, string> = {
 };
 
 const mayInCharacter = (action: 'EDIT' | 'EDIT_LOCKED') => {
-  const row = MAY[ACTIONS.CHARACTER_FIELDS[action]];
+  const row = PERMISSIONS[ACTIONS.CHARACTER_FIELDS[action]];
   if (typeof row === 'function' || row.function) throw new Error('The cloud knows only roles and states');
   const role = `roleIn(campaignOf(campaignId), characterId) in ${listOf(row.roles)}`;
   return and(role, ...(row.status ?? []).map(status => `is_${status}(campaignOf(campaignId))`));
@@ -42,7 +39,7 @@ const mayInCharacter = (action: 'EDIT' | 'EDIT_LOCKED') => {
 
 const FUNCTIONS = `
     function isUser() {
-      return request.auth != null && request.auth.token.firebase.sign_in_provider != 'anonymous';
+      return ${IS_USER};
     }
     function isBanned() {
       return exists(${documentAt(banPath(`$(${UID})`))});
@@ -102,7 +99,7 @@ const conditionOf = (who: Who): string => {
 };
 
 /**
- * The rules have no loops: what the entries of a map or a list hold stays open here, and `mendDirectWrite` looks at it
+ * The rules have no loops: what the entries of a map or a list hold stays open here, and `mendWrite` looks at it
  * when the write has been stored.
  */
 const fits = (value: string, shape: Shape, old = 'null'): string => {

@@ -1,8 +1,7 @@
 import { FILE_READERS } from '../../rules/table';
+import { IS_USER } from './conditions';
 
-const CONDITIONS = {
-  signedIn: "request.auth != null && request.auth.token.firebase.sign_in_provider != 'anonymous'",
-} satisfies Record<typeof FILE_READERS, string>;
+const CONDITIONS = { signedIn: IS_USER } satisfies Record<typeof FILE_READERS, string>;
 
 export const createFileRules = () => `rules_version = '2';
 service firebase.storage {

@@ -11,7 +11,7 @@ export interface Index {
 }
 
 /** A field that a group's query asks for alone. Who names one must name its usual indexes too. */
-export interface FieldOverride {
+interface FieldOverride {
   collectionGroup: string;
   fieldPath: string;
   indexes: ({ queryScope: Index['queryScope'] } & Way)[];

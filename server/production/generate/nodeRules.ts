@@ -2,15 +2,13 @@ import { PRIVATE_SEPARATOR } from '../../../src/core/constants';
 import { blockNode, memberNode, privateUserNode } from '../../operations/paths';
 import type { Shape } from '../../rules/shapes';
 import { NODE_RULES, type NodeRule, type Who } from '../../rules/table';
+import { and, anyOf } from './conditions';
 
 interface Rules {
   [key: string]: Rules | string | boolean;
 }
 
 const ME = 'auth.uid';
-
-const and = (...parts: string[]) => parts.join(' && ');
-const anyOf = (...parts: string[]) => (parts.length > 1 ? `(${parts.join(' || ')})` : (parts[0] ?? 'false'));
 
 /** `path` names variables in braces: `users/{$userId}`. */
 const nodeAt = (path: string) => {

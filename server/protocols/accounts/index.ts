@@ -23,7 +23,7 @@ const ADMINISTRATOR_CALL = /^\/identitytoolkit\.googleapis\.com\/v\d\/projects\/
 /** The client asks for these by GET. */
 const QUESTIONS = new Set(['recaptchaParams', 'recaptchaConfig', 'projects', 'batchGet']);
 
-export interface AccountProtocol {
+interface AccountProtocol {
   handle: Handler;
   /** One call by its name on the wire, such as "accounts:signUp". */
   call: (name: string, body: Body) => Promise<object>;

@@ -1,4 +1,5 @@
 import { randomBytes, type ScryptOptions, scrypt, timingSafeEqual } from 'node:crypto';
+import { MINUTE, SECOND } from '../../../src/core/time';
 
 // About 80 ms and 32 MB for each guess. The cost is kept with each hash, so it can rise later.
 const COST = 2 ** 15;
@@ -24,7 +25,7 @@ export const checkPassword = async (password: string, hash: string): Promise<boo
 };
 
 const FREE_TRIES = 5;
-const LONGEST_WAIT = 15 * 60 * 1000;
+const LONGEST_WAIT = 15 * MINUTE;
 
 /** After five tries in a row that did not succeed each further one has to wait, twice as long each time. */
 export type Brake = ReturnType<typeof createBrake>;
@@ -36,7 +37,7 @@ export const createBrake = (now: () => number) => {
     /** Called before the password is looked at, or many guesses at once would all be free. */
     count: (uid: string) => {
       const count = (failures.get(uid)?.count ?? 0) + 1;
-      const wait = count < FREE_TRIES ? 0 : Math.min(1000 * 2 ** (count - FREE_TRIES), LONGEST_WAIT);
+      const wait = count < FREE_TRIES ? 0 : Math.min(SECOND * 2 ** (count - FREE_TRIES), LONGEST_WAIT);
       failures.set(uid, { count, until: now() + wait });
     },
     release: (uid: string) => void failures.delete(uid),

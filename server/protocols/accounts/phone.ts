@@ -1,7 +1,8 @@
+import { MINUTE } from '../../../src/core/time';
 import { type Call, type Desk, textOf, withIdentity } from './desk';
 import { refuse } from './refuse';
 
-const LASTS = 10 * 60 * 1000;
+const LASTS = 10 * MINUTE;
 
 /** Signing in with a number, or adding it to the account, by a code in a text message. */
 export const phoneCalls = (desk: Desk): Record<string, Call> => {

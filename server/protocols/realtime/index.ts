@@ -9,7 +9,7 @@ import { createNotice } from './notice';
 const MAX_FRAME_BYTES = 64 * 1024;
 const MAX_CONNECTIONS = 2_000;
 
-export interface RealtimeProtocol {
+interface RealtimeProtocol {
   upgrade: (request: IncomingMessage, socket: Duplex, head: Buffer) => void;
   /** Ends those of a user whose tokens no longer count. */
   endSessions: (uid: string) => void;

@@ -35,7 +35,7 @@ const ICONS: Readonly<Record<string, string>> = {
 const PICTURED = new Set([...Object.keys(ICONS), APPLE]);
 
 /** The ids of the providers that the user can sign in with, as far as there are pictures of them. */
-export const getPicturedProviders = ({ providerData }: Pick<User, 'providerData'>) =>
+const getPicturedProviders = ({ providerData }: Pick<User, 'providerData'>) =>
   providerData.map(({ providerId }) => providerId).filter(id => PICTURED.has(id));
 
 function ProviderPicture({ id }: { id: string }) {

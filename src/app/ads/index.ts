@@ -1,4 +1,4 @@
-export { AdBanner, type AdBannerProps } from './AdBanner';
+export { AdBanner } from './AdBanner';
 export { AdBannerTop, useHasTopBanner } from './AdBannerTop';
 export type { AdSize } from './kit';
 export { useShouldShowAds } from './shouldShowAds';

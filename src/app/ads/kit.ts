@@ -2,7 +2,7 @@ import type { ComponentType } from 'react';
 
 export type AdSize = 'BANNER' | 'ANCHORED_ADAPTIVE_BANNER' | 'MEDIUM_RECTANGLE';
 
-export interface AdRequest {
+interface AdRequest {
   unitId: string;
   requestNonPersonalizedAdsOnly: boolean;
 }

@@ -5,7 +5,7 @@ import { SOURCE } from '../../data/db/vocabulary';
 import type { GuideKey } from './keys';
 
 /** When a user first reached the last page of each guide, in milliseconds. */
-export type FinishedGuides = { [Key in GuideKey]?: number };
+type FinishedGuides = { [Key in GuideKey]?: number };
 
 export const dbUsersGuides = syncDb.ref<Record<string, FinishedGuides>>(USERS_GUIDES, {
   source: SOURCE.SERVER,

@@ -18,7 +18,7 @@ import { TEMPLATE_ROUTE_APP, TEMPLATE_ROUTE_LOADING } from '../navigation/linkin
 import { unregisterCurrentNotificationToken } from '../notifications/device';
 
 /** Milliseconds. */
-export const logoutWaits = {
+const logoutWaits = {
   /** For the server to take what the user has written. */
   sending: 3 * SECOND,
   /** For the screens to close and their listeners to end. */

@@ -13,7 +13,7 @@ interface Sides<Value> {
   newValue: Value;
 }
 
-export const ChangeTitle = ({ children }: { children: ReactNode }) => (
+const ChangeTitle = ({ children }: { children: ReactNode }) => (
   <Text category="c1" appearance="hint">
     {children}
   </Text>

@@ -9,7 +9,7 @@ export interface StickyTabButton {
   icon: string;
 }
 
-export const BAR_HEIGHT = 40;
+const BAR_HEIGHT = 40;
 const GAP = 10;
 const MOVE_MS = 250;
 

@@ -6,7 +6,7 @@ import { useTranslation } from '../../i18n';
 import { Button, Icon, MenuItem, OverflowMenu, Text, useTheme, View } from '../../ui/kit';
 import { HeaderSaveButton } from '../../ui/kit/HeaderSaveButton';
 
-export interface TemplateOption {
+interface TemplateOption {
   title: string;
   icon: string;
   pack?: string;

@@ -7,7 +7,7 @@ import { mergeTemplates } from './mergeTemplates';
 type Items = readonly SheetTemplateItem[];
 
 /** A template while it is edited. The editors of its items share it through the sync data. */
-export interface WorkingCopy {
+interface WorkingCopy {
   /** As the server holds it. */
   stored: Items;
   items: Items;

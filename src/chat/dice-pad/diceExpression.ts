@@ -2,7 +2,7 @@
 
 export const TYPES = { NUM: 'NUM', DICE: 'DICE', OPER: 'OPER' } as const;
 
-export interface DiceExpression {
+interface DiceExpression {
   tokens: readonly string[];
   /** The sides of a die are being typed, after "d(x)". */
   isCustomDie: boolean;
@@ -10,7 +10,7 @@ export interface DiceExpression {
 
 export const EMPTY_EXPRESSION: DiceExpression = { tokens: [], isCustomDie: false };
 /** The key of a die whose sides are typed. */
-export const CUSTOM_DIE = 'd';
+const CUSTOM_DIE = 'd';
 
 const getType = (token: string) => {
   if (token === '+' || token === '-') return TYPES.OPER;

@@ -1,1 +1,1 @@
-export { DiceRollerPad, type DiceRollerPadProps } from './DiceRollerPad';
+export { DiceRollerPad } from './DiceRollerPad';

@@ -6,7 +6,7 @@ export type Example = { formula: string; explanation: string } | { formula: stri
 /** A text, or formulas, of which functions are named. Texts are keys below `client:diceSpecification`. */
 export type Block = string | readonly (DiceFunctionName | Example)[];
 
-export interface DiceSection {
+interface DiceSection {
   title?: string;
   blocks: readonly Block[];
   /** The expression that its test begins with. */

@@ -15,7 +15,7 @@ interface Props {
 }
 
 /** What the texts take; the plural stays right above the limit. */
-export const getShownUnreadCount = (count: number) => ({
+const getShownUnreadCount = (count: number) => ({
   formattedUnreadCount: count >= MAX_MESSAGES_BADGE ? `${MAX_MESSAGES_BADGE}+` : count,
   unreadCount: Math.min(count, MAX_MESSAGES_BADGE),
 });

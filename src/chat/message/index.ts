@@ -1,3 +1,3 @@
-export { ChatMessage, type ChatMessageProps } from './ChatMessage';
-export { ImageViewer, type ImageViewerProps } from './pictures/ImageViewer';
+export { ChatMessage } from './ChatMessage';
+export { ImageViewer } from './pictures/ImageViewer';
 export type { ChatRow, ChatSettings } from './types';

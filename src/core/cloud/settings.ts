@@ -4,7 +4,7 @@ import buildConfig from '../env';
 import { wait } from '../wait';
 import type { LocalSettings } from './localSettings';
 
-export type Service = 'auth' | 'firestore' | 'functions' | 'database' | 'storage';
+type Service = 'auth' | 'firestore' | 'functions' | 'database' | 'storage';
 export interface Address {
   host: string;
   port: number;

@@ -3,7 +3,7 @@ import isPlainObject from 'lodash/isPlainObject';
 import mapValues from 'lodash/mapValues';
 import omit from 'lodash/omit';
 
-export type DocumentData = Record<string, unknown> & { key: string };
+type DocumentData = Record<string, unknown> & { key: string };
 
 /** The client for plain requests has a class of its own for them. What is stored holds no functions. */
 const isTimestamp = (value: unknown): value is Timestamp =>

@@ -6,7 +6,6 @@ export const NOTIFICATION_TYPES = {
   ASKED_TO_JOIN_REJECTED: 'ASKED_TO_JOIN_REJECTED',
   MODERATION: 'MODERATION',
 } as const;
-export type NotificationType = keyof typeof NOTIFICATION_TYPES;
 
 /** The push data field `handler`. */
 export const NOTIFICATION_HANDLES = {
@@ -15,7 +14,6 @@ export const NOTIFICATION_HANDLES = {
   OPEN_ASKED_TO_JOIN: 'OPEN_ASKED_TO_JOIN',
   OPEN_MODERATION_WARNINGS: 'OPEN_MODERATION_WARNINGS',
 } as const;
-export type NotificationHandle = keyof typeof NOTIFICATION_HANDLES;
 
 /** Channel ids on Android. */
 export const NOTIFICATIONS_CHANNELS = {

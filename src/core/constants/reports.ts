@@ -56,13 +56,13 @@ interface Scores {
   reported: Score;
 }
 
-export interface ReportSubType {
+interface ReportSubType {
   id: string;
   label: string;
   scores?: Scores;
 }
 
-export interface ReportType {
+interface ReportType {
   id: string;
   label: string;
   description: string;

@@ -19,7 +19,7 @@ export interface OutdatedBundles {
   size: number;
 }
 
-export interface BundleState {
+interface BundleState {
   localBundles: Bundles;
   remoteBundles: Bundles;
 }

@@ -80,4 +80,3 @@ export const createAppStore = ({ storage, timeout = 10_000, enhancer }: StoreOpt
 
   return { store, persistor, waitPersist };
 };
-export type AppStore = ReturnType<typeof createAppStore>['store'];

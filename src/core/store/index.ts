@@ -7,10 +7,10 @@ import { type AppState, createAppStore, resetStoreAction } from './createAppStor
 import type { Action } from './slice';
 import { setUserIdAction } from './template';
 
-export { useDispatch, useSelector, useStore } from 'react-redux';
+export { useDispatch, useSelector } from 'react-redux';
 export * from './bundles';
-export type { AppState, AppStore } from './createAppStore';
-export { createAppStore, resetStoreAction } from './createAppStore';
+export type { AppState } from './createAppStore';
+export { resetStoreAction } from './createAppStore';
 export * from './listSelector';
 export * from './saved';
 export * from './session';

@@ -6,7 +6,7 @@ type ByField<T> = Record<string, T>;
 type ListFunctions = { getOptions?: (...args: never[]) => unknown; onSearch?: (...args: never[]) => unknown };
 
 /** Hands a list over from a form field to the screen that shows its options. It holds functions and is never saved. */
-export interface ListSelectorState {
+interface ListSelectorState {
   listSelectorParams: Record<string, unknown>;
   listSelectorData: ByField<unknown>;
   listSelectorSelected: ByField<unknown>;

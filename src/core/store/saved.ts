@@ -3,12 +3,12 @@ import { createAction, createSlice, on } from './slice';
 
 // Three small slices that outlive a restart.
 
-export interface AuthState {
+interface AuthState {
   /** Whether the signed-in user has a name and a confirmed e-mail address and is not banned; the auth gate keeps it. */
   userActive: boolean | null;
 }
 
-export interface ZundState {
+interface ZundState {
   /** Milliseconds since the epoch. */
   lastInterstitialShow: number | null;
 }

@@ -3,7 +3,7 @@ import { createAction, createSlice, on } from './slice';
 
 type Data = Record<string, unknown>;
 
-export interface SessionState {
+interface SessionState {
   navigation: Data;
   /** The language that a translator is working on. */
   translatorLanguage: string | null;

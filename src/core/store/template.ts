@@ -1,7 +1,7 @@
 import { TRACKING_STATUS, type TrackingStatus } from '../layout/defaults';
 import { createAction, createSlice, on } from './slice';
 
-export interface TemplateState {
+interface TemplateState {
   user: { id?: string } | null | undefined;
   userId: string | null | undefined;
   /** null follows the device. */

@@ -2,7 +2,7 @@ import isEqual from 'lodash/isEqual';
 import { useKept } from './memo';
 
 /** The state of one reader, or of several that were combined before. */
-export interface CombinableMeta {
+interface CombinableMeta {
   loading?: boolean;
   error?: unknown;
   errors?: readonly unknown[];

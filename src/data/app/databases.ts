@@ -85,7 +85,7 @@ export const createDeviceDb = (name = 'zund_local') =>
   });
 
 /** A copy of documents and records of the cloud, read also without a connection. */
-export const createSyncDb = (name = 'zund_sync') =>
+const createSyncDb = (name = 'zund_sync') =>
   createDb({ name, dbMode: MODE.OFFLINE_READ, mappings: SYNC_MAPPINGS });
 
 export const deviceDb = createDeviceDb();

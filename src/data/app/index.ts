@@ -1,5 +1,5 @@
 /** The app's documents and records: databases, references, live accessors and what the records mean. */
-export { type CombinableMeta, useCombinedMeta } from '../accessors/combinedMeta';
+export { useCombinedMeta } from '../accessors/combinedMeta';
 export * from './campaigns';
 export * from './chatRows';
 export * from './databases';

@@ -14,7 +14,6 @@ import { UNSENT_NODES } from '../refs/unsentNodes';
 import { getColPathAndDocId } from './paths';
 import { DEFAULT_MODE, FieldValue, type Mode, ServerValue } from './vocabulary';
 
-export { Q } from '../local/conditions';
 export { generateId } from './generateId';
 export { closeLocalDbs as close, resetLocalDbs as reset };
 

@@ -85,7 +85,6 @@ export const TYPE = { SET: 'SET', UPDATE: 'UPDATE', DELETE: 'DELETE' } as const;
 export type WriteType = keyof typeof TYPE;
 
 export const REF_TYPE = { DOC: 'DOC', COLLECTION: 'COLLECTION', QUERY: 'QUERY', REF: 'REF' } as const;
-export type RefType = keyof typeof REF_TYPE;
 
 export const SYNC_STATUS = {
   synced: 'synced',

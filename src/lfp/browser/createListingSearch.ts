@@ -4,7 +4,7 @@ import { LOAD_LFP_MAX } from '../../core/constants';
 
 type Question = Omit<Parameters<typeof callableLfpSearch>[0], 'skip' | 'limit'>;
 
-export interface SearchState {
+interface SearchState {
   listings: readonly FoundListing[];
   isLoading: boolean;
   /** There is nothing more to load. */

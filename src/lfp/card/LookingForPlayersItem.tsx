@@ -19,7 +19,7 @@ import {
 } from '../../ui/listings';
 import { getSince } from '../since';
 
-export type CardItem = Partial<Omit<FoundListing, 'membersCount'>> & { membersCount?: number | string };
+type CardItem = Partial<Omit<FoundListing, 'membersCount'>> & { membersCount?: number | string };
 
 interface Props {
   item: CardItem;
@@ -39,7 +39,7 @@ const FADE = [
 ] as const;
 
 /** The offset of "(UTC+01:00) Amsterdam, Berlin, …". */
-export const getZone = (timezone?: string | null) => /\([^()]*\)/.exec(timezone ?? '')?.[0] ?? '';
+const getZone = (timezone?: string | null) => /\([^()]*\)/.exec(timezone ?? '')?.[0] ?? '';
 
 function Picture({ item }: { item: CardItem }) {
   const theme = useTheme();

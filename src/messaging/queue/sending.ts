@@ -22,7 +22,7 @@ import { showWhile } from './underway';
 export const BASE_RESERVED_SEQ = 1_000_000_000;
 
 /** What the server is sent of a new message; the queue adds the rest. */
-export interface MessageData {
+interface MessageData {
   /** As written, not escaped. */
   text?: string;
   media?: string;

@@ -4,6 +4,5 @@ export type {
   InventoryItem,
   Sheet,
   SheetEntry,
-  SheetTemplate,
   SheetTemplateItem,
 } from '../../core/records';

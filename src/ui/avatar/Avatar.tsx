@@ -19,7 +19,7 @@ import { getInitials } from './initials';
 import { type AvatarSize, getSide, getTextCategory } from './sizes';
 
 /** A link, or a picture of the app itself. */
-export type AvatarSource = string | ImageProps['source'] | false | null;
+type AvatarSource = string | ImageProps['source'] | false | null;
 
 export interface AvatarProps extends Omit<KitTouchableProps, 'style' | 'children'> {
   size?: AvatarSize;

@@ -3,7 +3,7 @@ import { AvatarUser } from './AvatarUser';
 import { AvatarCampaign, AvatarLFP } from './records';
 import { AvatarNPC, AvatarRoll, Character, GMAvatar } from './senders';
 
-export { Avatar, Avatar as default, type AvatarProps, type AvatarSource } from './Avatar';
+export { Avatar, Avatar as default, type AvatarProps } from './Avatar';
 export { AvatarMe, AvatarMe as Me, AvatarUser, AvatarUser as User } from './AvatarUser';
 export { getCharacterColor } from './characters';
 export { AvatarATJ, AvatarCampaign, AvatarLFP } from './records';

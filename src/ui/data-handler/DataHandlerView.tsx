@@ -6,7 +6,7 @@ import { OutdatedStrip } from './OutdatedStrip';
 import { EmptyPage, ErrorPage } from './pages';
 
 /** What a live reader tells of its data: readers give one `error`, calls may give several. */
-export interface DataMeta {
+interface DataMeta {
   loading?: boolean | null;
   errors?: readonly unknown[] | null;
   error?: unknown;

@@ -1,1 +1,1 @@
-export { DataHandlerView, type DataHandlerViewProps, type DataMeta } from './DataHandlerView';
+export { DataHandlerView, type DataHandlerViewProps } from './DataHandlerView';

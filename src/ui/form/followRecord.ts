@@ -5,7 +5,7 @@ type Fields = Record<string, unknown>;
 const isRecord = (value: unknown): value is Fields => isPlainObject(value);
 
 /** A form over a stored record that loads late, or changes while the form is open. */
-export interface Followed<T> {
+interface Followed<T> {
   /** The record as it came last. */
   delivered: T;
   /** What the fields are compared with: a field that differs has been edited. */

@@ -59,5 +59,3 @@ export const createFormState = <T extends object>(initial: T, shown?: T | null) 
     },
   };
 };
-
-export type FormState<T extends object> = ReturnType<typeof createFormState<T>>;

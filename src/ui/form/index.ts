@@ -19,8 +19,7 @@ import { Section } from './Section';
 import { Submit } from './Submit';
 
 export { useFieldError, useLocalValue } from './fieldHooks';
-export type { FieldErrors, FieldProps } from './fieldProps';
-export type { FormErrors } from './formState';
+export type { FieldProps } from './fieldProps';
 
 const members = {
   displayName: 'Form',

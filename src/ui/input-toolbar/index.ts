@@ -1,4 +1,3 @@
-export { type SuggestionSources } from '../../messaging/suggestions/entries';
 export type { SuggestionsOptions } from '../../messaging/suggestions/types';
 export { useChatSuggestions } from '../../messaging/suggestions/useChatSuggestions';
 export { InputToolbar } from './InputToolbar';

@@ -32,7 +32,7 @@ const COMMANDS: Record<string, (commands: InputCommands) => boolean> = {
 };
 
 /** Whether the key was used, so that it does nothing else. */
-export const runKey = (event: KeyEvent, commands: InputCommands) => {
+const runKey = (event: KeyEvent, commands: InputCommands) => {
   if (event.shiftKey || event.altKey || event.ctrlKey || event.metaKey || isWritingWord(event)) return false;
   return Object.hasOwn(COMMANDS, event.key) && !!COMMANDS[event.key]?.(commands);
 };

@@ -1,12 +1,7 @@
-export { ListSelector, type ListSelectorProps } from './ListSelector';
-export { getEmptyText, MultiSelect, type MultiSelectProps } from './MultiSelect';
+export { ListSelector } from './ListSelector';
+export { getEmptyText, MultiSelect } from './MultiSelect';
 export { openListSelector } from './openListSelector';
-export { CLEAR, type ListOption, type OptionKey, onSearchData, type Selection } from './options';
+export { CLEAR, type ListOption, onSearchData, type Selection } from './options';
 export { ListSelectorIndex } from './screen/ListSelectorIndex';
-export {
-  getListSelectorSelected,
-  type ListSelectorParams,
-  listSelectorSelectedSelector,
-  useListSelectorSelected,
-} from './state';
+export { getListSelectorSelected, listSelectorSelectedSelector, useListSelectorSelected } from './state';
 export { useListSelector } from './useListSelector';

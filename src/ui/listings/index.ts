@@ -8,5 +8,5 @@ export {
   LFPBadgeTimezone,
   LFPBadgeType,
 } from './badges';
-export { getCapacity, LFPBadge, LFPBadgePlayerSlots, type LFPBadgeProps } from './LFPBadge';
+export { getCapacity, LFPBadge, LFPBadgePlayerSlots } from './LFPBadge';
 export { LFPDescription } from './LFPDescription';

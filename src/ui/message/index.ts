@@ -1,8 +1,8 @@
-export { ChatDeleted, type ChatDeletedProps } from './ChatDeleted';
+export { ChatDeleted } from './ChatDeleted';
 export { onEmailPress, onPhonePress, onUrlPress } from './linkPresses';
 export { MessageParsed, type MessageParsedProps } from './MessageParsed';
 export { RollParsed } from './RollParsed';
 export { RollResultPill } from './RollResultPill';
-export { SystemMessageText, type SystemMessageTextProps } from './SystemMessageText';
+export { SystemMessageText } from './SystemMessageText';
 export { pressText } from './textPress';
 export { type ChatMessageSender, useChatMessageSender } from './useChatMessageSender';

@@ -1,3 +1,3 @@
 export { ChatSenders } from './ChatSenders';
-export { ChatSendersBar, type ChatSendersBarProps } from './ChatSendersBar';
+export { ChatSendersBar } from './ChatSendersBar';
 export { toChosenSender } from './selection';

@@ -27,7 +27,6 @@ export const ICONS = {
   Zocial: 'Zocial',
   SimpleLineIcons: 'SimpleLineIcons',
 } as const;
-export type IconFamily = keyof typeof ICONS;
 
 const KIT_ICONS = 'eva';
 

@@ -21,7 +21,7 @@ export const createHeights = () => {
     get: (row: ListRow) => heights.get(row.key) ?? (heights.size ? sum / heights.size : FIRST_GUESS),
   };
 };
-export type Heights = ReturnType<typeof createHeights>;
+type Heights = ReturnType<typeof createHeights>;
 
 export const getHeight = (rows: readonly ListRow[], heights: Heights, first: number, end: number) => {
   let height = 0;

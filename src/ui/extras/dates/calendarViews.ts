@@ -4,7 +4,7 @@ import dates from '../../../i18n/dates';
 type Unit = 'day' | 'month' | 'year';
 export type ViewName = 'DATE' | 'MONTH' | 'YEAR';
 
-export interface CalendarView {
+interface CalendarView {
   /** What a cell stands for. */
   unit: Unit;
   columns: number;

@@ -14,7 +14,7 @@ import { useTheme } from '../../theme/ThemeProvider';
 import { useLatest } from '../fieldHooks';
 import { ChoiceField, type ChoiceFieldProps } from './ChoiceField';
 
-export interface SwitchOption {
+interface SwitchOption {
   value: unknown;
   /** Without one the segment is called by its description. */
   label?: string;
