@@ -17,7 +17,7 @@ import {
   waitForPendingWrites,
   writeBatch,
 } from 'firebase/firestore';
-import firebase, { getDataFromSnapshot, loadAuth } from '../../core/cloud';
+import firebase, { getDataFromSnapshot, startCloud } from '../../core/cloud';
 import { BaseError, catchInternalError } from '../../core/errors';
 import { wait } from '../../core/wait';
 import type { DocData } from '../db/doc';
@@ -37,15 +37,10 @@ export interface RemoteWrite {
   options?: WriteOptions;
 }
 
-let firstAuth: ReturnType<typeof loadAuth> | undefined;
-
-/** The first authentication state of the run: a restored user is there only after it. */
-export const waitAuthInitialization = () => {
-  firstAuth ??= loadAuth().catch((error: unknown) => {
-    firstAuth = undefined;
-    throw error;
-  });
-  return firstAuth;
+/** A restored user is there only after the client's first authentication state. */
+export const waitAuthInitialization = async () => {
+  await startCloud();
+  await firebase.auth().authStateReady();
 };
 
 type Preparation = (firestore: Firestore) => Promise<void>;
