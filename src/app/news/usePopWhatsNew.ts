@@ -2,11 +2,16 @@ import { useEffect } from 'react';
 import { catchInternalError, internalError } from '../../core/errors';
 import { openKeptInvitation } from '../../core/invitation';
 import { getUserId } from '../../core/store';
+import { SECOND } from '../../core/time';
+import { wait } from '../../core/wait';
 import { useUserPrivate } from '../../data/app';
 import { dbUsersPrivate } from '../../data/app/references';
 import { getActiveRouteName, getNavigation, navigate } from '../navigation/container';
 import { compareVersions } from '../startup/versions';
 import { NEWEST_VERSION } from './releases';
+
+/** Without a network the write ends only when there is one again. */
+const PATIENCE = 3 * SECOND;
 
 /** A failed write must not keep the page from opening: it opens once more at the next start. */
 export const updateWhatsNewVersion = async (version: string) => {
@@ -28,7 +33,8 @@ const isInvited = async () => {
 const popWhatsNew = async () => {
   // Still unseen, the news opens at the next start.
   if (await isInvited()) return;
-  if (navigate('SETTINGS_STACK', { screen: 'WHATS_NEW' })) await updateWhatsNewVersion(NEWEST_VERSION);
+  await Promise.race([updateWhatsNewVersion(NEWEST_VERSION), wait(PATIENCE)]);
+  navigate('SETTINGS_STACK', { screen: 'WHATS_NEW' });
 };
 
 /** Opens the news page once for each account when there is newer news than it has seen. */
