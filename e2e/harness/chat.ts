@@ -25,6 +25,7 @@ export const inChat = ({ page }: Pick<User, 'page'>) => {
       await choose(text, 'Edit Message');
       // Whoever writes before the message stands in the input writes a new one.
       await expect.poll(() => input.inputValue()).toBe(text);
+      await expect.poll(() => input.evaluate(field => field === document.activeElement)).toBe(true);
       await write(next);
     },
     /** Ends when the server has the message. */

@@ -10,6 +10,7 @@ import type { SuggestionEntry } from '../../messaging/suggestions/types';
 import { FUNCTION_CHAR } from '../../messaging/text/markers';
 import { keepFocus } from '../keepFocus';
 import { View } from '../kit';
+import { addToModalQueue } from '../modal/modalQueue';
 import { ChatSenders, ChatSendersBar, toChosenSender } from '../senders';
 import { ChatInput } from './ChatInput';
 import { ChatStatusBar } from './ChatStatusBar';
@@ -69,7 +70,11 @@ export function InputToolbar({
   const edit = useEditedMessage(onEditLastMessage && campaignId, (message, sender) => {
     write(message, message.length);
     onSenderChanged?.(sender);
-    focusAt(message.length);
+    // The menu that it was chosen in keeps the focus until it is gone.
+    addToModalQueue(() => {
+      focusAt(message.length);
+      return false;
+    });
   });
   useUsableSender(campaignId, chatSender, edit.isEditing, onSenderChanged);
   const isOffering = hasFocus && suggestions.length > 0;
