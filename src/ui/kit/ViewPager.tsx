@@ -33,7 +33,7 @@ export interface ViewPagerProps {
 
 /** Browsers do not tell when scrolling ends. */
 const REST_MS = 90;
-/** A busy browser may pause on the way to a chosen page; only a swipe against it ends elsewhere. */
+/** A busy browser may pause on the way to a chosen page. */
 const REST_ON_THE_WAY_MS = 1000;
 
 /** Pages beside the chosen one are drawn, but neither focus nor a screen reader finds them. */
@@ -85,10 +85,18 @@ export const ViewPager = memo(function ViewPager({
     rest.current = setTimeout(
       () => {
         const index = Math.round(offset.current / width);
-        if (index !== selectedIndex && checkIsAt(index)) onSelect?.(index);
+        if (index === selectedIndex || !checkIsAt(index)) return;
+        // A browser gives up the way, and returns to the page before, when the layout changes meanwhile.
+        if (isOnTheWay.current) scroller.current?.scrollTo({ x: selectedIndex * width, animated: false });
+        else onSelect?.(index);
       },
       isOnTheWay.current ? REST_ON_THE_WAY_MS : REST_MS,
     );
+  };
+
+  /** Who swipes leads from then on. */
+  const takeOver = () => {
+    isOnTheWay.current = false;
   };
 
   return (
@@ -106,6 +114,8 @@ export const ViewPager = memo(function ViewPager({
         showsHorizontalScrollIndicator={false}
         scrollEventThrottle={16}
         onScroll={follow}
+        onTouchStart={takeOver}
+        {...(isWeb && { onWheel: takeOver })}
         style={!!margin && isWeb && ({ scrollPaddingInline: margin } as object)}
         contentContainerStyle={[layout.pages, !!margin && { paddingHorizontal: margin }]}
       >
