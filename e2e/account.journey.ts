@@ -132,7 +132,8 @@ test('a ban signs out at once and says so', async () => {
   await runAdmin(['ban', 'ben', '--yes', '--data', world.dataFolder]);
   await ben.page.getByText('BANNED').waitFor();
   await controls(ben).button('LOGIN').waitFor();
-  expect(ben.errors).toEqual([]);
+  // What the page asked at that very moment is refused, which the browser notes.
+  expect(ben.errors.filter(error => !error.includes('status of 403'))).toEqual([]);
 });
 
 test('who leaves in one tab has left in all of them', async () => {

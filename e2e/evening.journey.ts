@@ -173,7 +173,8 @@ test('a quarrel, a farewell, a return and a deleted account leave the others pla
   await finn.press('BLOCK');
   await finn.press('Block');
   await finn.sees('BLOCKED');
-  await finn.page.keyboard.press('Escape');
+  await finn.press('Close');
+  await finn.page.getByText('User Profile').waitFor({ state: 'detached' });
 
   await lena.press('Campaign');
   await lena.panel.getByRole('button', { name: 'SETTINGS' }).click();

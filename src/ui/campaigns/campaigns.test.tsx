@@ -69,7 +69,9 @@ test.each<[string, Partial<Campaign>, shown: string | RegExp | undefined, canEdi
 test('a chat is muted for a time that the user picks, and a refusal is told', async () => {
   const answer = (body: object, status = 200) => new Response(JSON.stringify(body), { status });
   const fetched = vi.spyOn(globalThis, 'fetch').mockImplementation(async () => answer({ result: null }));
-  const getSent = () => fetched.mock.calls.map(([, init]) => JSON.parse(init?.body as string).data);
+  // An earlier file's client may still ask for something of its own.
+  const getSent = () =>
+    fetched.mock.calls.flatMap(([, init]) => (init?.body ? JSON.parse(init.body as string).data : []));
   render(<DialogRoots />);
 
   act(() => selectMutePeriod('c1'));
