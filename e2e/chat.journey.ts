@@ -167,7 +167,9 @@ test('a thousand missed messages come, and leave the reader where they were', as
   const ids = [await createAccount(world, 'finn'), await createAccount(world, 'gwen')] as const;
   const id = await createCampaign(world, 'Tower', ...ids);
   const gwen = await join(id, 'gwen');
-  await gwen.row('ADDED YOU').waitFor();
+  // Who has written has read what was there.
+  await gwen.write('Back soon.');
+  await gwen.isSent('Back soon.');
 
   await gwen.goOffline();
   const texts = Array.from({ length: 1000 }, (_, i) => `Missed ${i}.`);
