@@ -61,8 +61,8 @@ export const ViewPager = memo(function ViewPager({
   const shownAt = useRef<number>(undefined);
   const rest = useRef<ReturnType<typeof setTimeout>>(undefined);
   const offset = useRef(0);
-  /** The pager itself scrolls to the chosen page. */
-  const isOnTheWay = useRef(false);
+  /** Whoever swipes chooses a page; all other scrolling only leads to the chosen one. */
+  const isSwiped = useRef(false);
   const checkIsAt = (index: number) => Math.abs(offset.current - index * width) < 2;
   useEffect(() => () => clearTimeout(rest.current), []);
 
@@ -73,30 +73,28 @@ export const ViewPager = memo(function ViewPager({
     shownAt.current = measured;
     // A rest from before was one on another page.
     clearTimeout(rest.current);
-    isOnTheWay.current = !checkIsAt(selectedIndex);
+    isSwiped.current = false;
     scroller.current?.scrollTo({ x: selectedIndex * width, animated });
   }, [selectedIndex, measured, width, animationDuration]);
 
   const follow = ({ nativeEvent }: NativeSyntheticEvent<NativeScrollEvent>) => {
     offset.current = nativeEvent.contentOffset.x;
     onOffsetChange?.(offset.current);
-    if (checkIsAt(selectedIndex)) isOnTheWay.current = false;
     clearTimeout(rest.current);
     rest.current = setTimeout(
       () => {
         const index = Math.round(offset.current / width);
         if (index === selectedIndex || !checkIsAt(index)) return;
-        // A browser gives up the way, and returns to the page before, when the layout changes meanwhile.
-        if (isOnTheWay.current) scroller.current?.scrollTo({ x: selectedIndex * width, animated: false });
-        else onSelect?.(index);
+        if (isSwiped.current) onSelect?.(index);
+        // A browser may return to the page before when the layout changes on the way.
+        else scroller.current?.scrollTo({ x: selectedIndex * width, animated: false });
       },
-      isOnTheWay.current ? REST_ON_THE_WAY_MS : REST_MS,
+      isSwiped.current ? REST_MS : REST_ON_THE_WAY_MS,
     );
   };
 
-  /** Who swipes leads from then on. */
-  const takeOver = () => {
-    isOnTheWay.current = false;
+  const swipe = () => {
+    isSwiped.current = true;
   };
 
   return (
@@ -114,8 +112,8 @@ export const ViewPager = memo(function ViewPager({
         showsHorizontalScrollIndicator={false}
         scrollEventThrottle={16}
         onScroll={follow}
-        onTouchStart={takeOver}
-        {...(isWeb && { onWheel: takeOver })}
+        onTouchStart={swipe}
+        {...(isWeb && { onKeyDown: swipe, onWheel: ({ deltaX }: WheelEvent) => void (deltaX && swipe()) })}
         style={!!margin && isWeb && ({ scrollPaddingInline: margin } as object)}
         contentContainerStyle={[layout.pages, !!margin && { paddingHorizontal: margin }]}
       >

@@ -56,7 +56,9 @@ test('links leave the app, but for invitations behind a short link', async () =>
     draw('https://go.example.org/x www.example.org/?a=1&b=2 ann@example.org +49 30 1234567');
     for (const link of screen.getAllByRole('link')) fireEvent.click(link);
     await waitFor(() => expect(open).toHaveBeenCalledTimes(3));
-    expect(fetched).toHaveBeenCalledTimes(1);
+    // The client of the cloud may ask for its settings meanwhile.
+    const resolved = fetched.mock.calls.filter(([, options]) => options?.method === 'HEAD');
+    expect(resolved.map(([address]) => address)).toEqual(['https://go.example.org/x']);
     expect(open.mock.calls.map(([address]) => address).toSorted()).toEqual([
       'https://www.example.org/?a=1&b=2',
       'mailto:ann@example.org',
