@@ -3,6 +3,7 @@ import { readServerOptions, stopOnSignal } from './options';
 import { buildWeb } from './web';
 
 const options = readServerOptions('prod', '.data/play');
+console.log('Preparing the app (a few minutes the first time) …');
 const pageFolder = await buildWeb('prod');
 const server = await startServer({ ...options, pageFolder });
 stopOnSignal(() => server.stop());
