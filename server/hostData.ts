@@ -2,7 +2,7 @@ import { createHmac } from 'node:crypto';
 import { readSetting } from '../src/core/remoteSetting';
 import { createLocalCloud } from './operations/local';
 import { operationFiles } from './operations/localFiles';
-import { banPath } from './operations/paths';
+import { banPath, privateUserNode } from './operations/paths';
 import { DEFAULT_PORTS } from './options';
 import { createAccountProtocol } from './protocols/accounts/index';
 import { loadSecret } from './protocols/accounts/tokens';
@@ -67,6 +67,10 @@ export const openHostData = (
     takesProviders,
     isTest,
     isBanned: uid => !!documents.get(banPath(uid)),
+    languageOf: uid => {
+      const locale = nodes.read(parsePath(`${privateUserNode(uid)}/locale`));
+      return typeof locale === 'string' ? locale : undefined;
+    },
   });
   const cloud = createLocalCloud({
     documents,

@@ -1,13 +1,9 @@
+import { translate } from '../../src/i18n/server';
 import type { Outbox, Sent } from '../store/outbox';
-import { escapeHtml, htmlPage, linkify, sendPage } from './html';
+import { escapeHtml, getLanguage, htmlPage, linkify, sendPage } from './html';
 import { type Handler, sendJson } from './http';
 
 const SHOWN = 200;
-const EMPTY =
-  '<article><p>Nothing has been sent yet. Mails, text messages and pushes appear here instead of leaving this computer.</p></article>';
-const CLOSED =
-  '<article><p>This page opens only on the computer that runs this Zund. Ask its host for your mail.</p></article>';
-const KINDS = { mail: 'Mail', text: 'Text message', push: 'Push' };
 
 /**
  * Everything that would have been sent, on one page at /outbox and as JSON at /outbox.json. It opens accounts,
@@ -16,17 +12,24 @@ const KINDS = { mail: 'Mail', text: 'Text message', push: 'Push' };
 export const createOutboxHandler =
   (outbox: Outbox): Handler =>
   (request, response, url) => {
+    const language = getLanguage(request, url);
+    const send = (body: string, status?: number) =>
+      sendPage(response, htmlPage(translate(language, 'server:outbox.title'), body, language), status);
+    const say = (key: string) => `<article><p>${escapeHtml(translate(language, key))}</p></article>`;
     if (!/^(127\.|::1$|::ffff:127\.)/.test(request.socket.remoteAddress ?? '')) {
-      sendPage(response, htmlPage('Outbox', CLOSED), 403);
+      send(say('server:outbox.closed'), 403);
       return;
     }
     const messages = outbox.list(SHOWN);
     if (url.pathname.endsWith('.json')) return sendJson(response, 200, messages);
-    sendPage(response, htmlPage('Outbox', messages.map(show).join('\n') || EMPTY));
+    send(messages.map(sent => show(sent, language)).join('\n') || say('server:outbox.empty'));
   };
 
-const show = ({ id, sentAt, kind, to, subject, text, data }: Sent) => `<article id="${id}">
-<small>${KINDS[kind]} to ${escapeHtml(to)}, ${new Date(sentAt).toLocaleString('en-GB')}</small>
+const formatTime = (time: number, language: string) =>
+  new Date(time).toLocaleString(language === 'en' ? 'en-GB' : language);
+
+const show = ({ id, sentAt, kind, to, subject, text, data }: Sent, language: string) => `<article id="${id}">
+<small>${escapeHtml(translate(language, `server:outbox.${kind}`, { to }))}, ${formatTime(sentAt, language)}</small>
 ${subject ? `<p><strong>${escapeHtml(subject)}</strong></p>` : ''}
 <p>${linkify(text)}</p>
 ${data ? `<p><small>${escapeHtml(JSON.stringify(data))}</small></p>` : ''}

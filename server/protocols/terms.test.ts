@@ -10,8 +10,12 @@ beforeAll(async () => {
 afterAll(() => server.close());
 
 test('people can read what they agree to, in the words of their host if there are any', async () => {
-  const read = async () => (await fetch(`http://127.0.0.1:${server.ports.page}/terms`)).text();
+  const read = async (headers = {}) =>
+    (await fetch(`http://127.0.0.1:${server.ports.page}/terms`, { headers })).text();
   expect(await read()).toContain('Who can read it');
+  expect(await read({ 'Accept-Language': 'de-AT,de;q=0.9' })).toMatch(
+    /Wer es lesen kann[^]*<a href="\/outbox">/,
+  );
   const font = /url\((.+?)\)/.exec(await read())?.[1];
   expect((await fetch(`http://127.0.0.1:${server.ports.page}${font}`)).headers.get('content-type')).toBe(
     'font/ttf',

@@ -17,6 +17,12 @@ export const defaultNamespace = 'shared';
 
 const KEY = /^(shared|client|news|guides|server):(.+)$/;
 
+/** One of these languages for a tag from outside: the same, else one of its family. */
+export const chooseLanguage = (ids: readonly string[], tag = '') => {
+  const [family] = tag.split('-');
+  return [tag, family].find(id => id && ids.includes(id)) ?? ids.find(id => id.split('-')[0] === family);
+};
+
 /** The languages to look a text up in: the tag, its base language, English. */
 const getCandidates = (language: string) => [...new Set([language, language.replace(/-.*/, ''), fallback])];
 

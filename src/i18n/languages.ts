@@ -1,4 +1,4 @@
-import type { CatalogIndex } from './catalog';
+import { type CatalogIndex, chooseLanguage } from './catalog';
 import { englishDates } from './dates';
 
 type DateLocale = typeof import('dayjs/locale/en');
@@ -100,8 +100,4 @@ export const LANGUAGES: Record<string, Language> = {
 };
 
 /** The app's language for a device's tag: the same, else one of its family. */
-export const findLanguage = (tag = '') => {
-  const [family] = tag.split('-');
-  const ids = Object.keys(LANGUAGES);
-  return [tag, family].find(id => id && ids.includes(id)) ?? ids.find(id => id.split('-')[0] === family);
-};
+export const findLanguage = (tag?: string) => chooseLanguage(Object.keys(LANGUAGES), tag);

@@ -1,4 +1,4 @@
-import { type CatalogIndex, fallback, findMessage } from './catalog';
+import { type CatalogIndex, chooseLanguage, fallback, findMessage } from './catalog';
 import deServer from './de/server.json';
 import deShared from './de/shared.json';
 import server from './en/server.json';
@@ -24,6 +24,9 @@ const CATALOGS: Record<string, CatalogIndex> = {
   'pt-BR': { server: ptBrServer, shared: ptBrShared },
   ru: { server: ruServer, shared: ruShared },
 };
+
+/** The language for a tag that a browser or a device sends. */
+export const findLanguage = (tag?: string) => chooseLanguage(Object.keys(CATALOGS), tag) ?? fallback;
 
 /**
  * The server's texts: mails and pushes, with the catalogs "server" and "shared". Values stand in the text as they are;

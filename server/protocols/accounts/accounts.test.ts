@@ -18,6 +18,7 @@ import {
   updatePassword,
   updateProfile,
 } from 'firebase/auth';
+import { ref, set } from 'firebase/database';
 import { afterAll, beforeAll, expect, test } from 'vitest';
 import { openTestServer, type TestServer } from '../../testServer';
 
@@ -82,6 +83,19 @@ test('a forgotten password is replaced through the outbox, and old sessions end'
   await rejects(user.getIdToken(true), 'user-token-expired');
   await rejects(signInWithEmailAndPassword(auth, 'cleo@example.org', PASSWORD), 'wrong-password');
   await signInWithEmailAndPassword(auth, 'cleo@example.org', 'a new password');
+});
+
+test('mails and the pages behind them speak the language of the device, and then the one that was chosen', async () => {
+  const { auth, database } = server.join();
+  const { user } = await createUserWithEmailAndPassword(auth, 'dana@example.org', PASSWORD);
+  auth.languageCode = 'de-DE';
+  await sendEmailVerification(user);
+  expect((await server.outbox())[0]).toMatchObject({ subject: 'Bestätige deine E-Mail-Adresse' });
+  expect(await (await fetch(await link())).text()).toContain('Deine E-Mail-Adresse ist bestätigt');
+  expect(await (await fetch(await link())).text()).toContain('Dieser Link wurde schon benutzt');
+  await set(ref(database, `usersPrivate/${user.uid}/locale`), 'it');
+  await sendPasswordResetEmail(auth, 'dana@example.org');
+  expect(await (await fetch(await link())).text()).toMatch(/<html lang="it">[^]*Nuova password/);
 });
 
 test('a person changes name, password and address, and deletes the account', async () => {

@@ -9,7 +9,7 @@ import {
   withIdentity,
   withPassword,
 } from './desk';
-import { createMailLink, withEmail } from './mailCodes';
+import { withEmail, writeMail } from './mailCodes';
 import { hashPassword } from './passwords';
 import { describe, withoutProviders } from './profile';
 import { refuse } from './refuse';
@@ -79,7 +79,7 @@ export const administratorCalls = (desk: Desk): Record<string, Call> => {
     },
     sendOobCode: body => {
       const { uid, email } = accounts.byEmail(emailOf(body) ?? '') ?? refuse('EMAIL_NOT_FOUND');
-      const { link } = createMailLink(desk, String(body.requestType), { uid, target: email ?? '' });
+      const { link } = writeMail(desk, String(body.requestType), { uid, target: email ?? '' });
       return { email, oobLink: link };
     },
   };

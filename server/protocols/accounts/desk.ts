@@ -15,6 +15,8 @@ export interface Desk {
   brake: Brake;
   /** For those the access rules have shut out: they keep the account, with its address and as it is. */
   isBanned: (uid: string) => boolean;
+  /** The one that this person chose in the app. */
+  languageOf: (uid: string) => string | undefined;
   outbox: Pick<Outbox, 'mail' | 'text'>;
   /** Where a person ends up who follows the link of a mail. */
   actionAddress: () => string;
@@ -25,7 +27,7 @@ export interface Desk {
 }
 
 export type Body = Record<string, unknown>;
-export type Call = (body: Body) => object | Promise<object>;
+export type Call = (body: Body, deviceLanguage?: string) => object | Promise<object>;
 
 export const textOf = (body: Body, key: string): string | undefined => {
   const value = body[key];

@@ -78,9 +78,9 @@ export const createAccountProtocol = ({
 
   const asAdministrator = administratorCalls(desk);
 
-  const callIn = async (table: typeof calls, name: string, body: Body) => {
+  const callIn = async (table: typeof calls, name: string, body: Body, deviceLanguage?: string) => {
     const run = Object.hasOwn(table, name) ? table[name] : undefined;
-    return (run ?? refuse('OPERATION_NOT_ALLOWED'))(body);
+    return (run ?? refuse('OPERATION_NOT_ALLOWED'))(body, deviceLanguage);
   };
   const call = (name: string, body: Body) => callIn(calls, name, body);
 
@@ -107,7 +107,7 @@ export const createAccountProtocol = ({
     try {
       const body = isForm ? Object.fromEntries(new URLSearchParams(text)) : parseObject(text);
       const answer = name
-        ? call(name, body)
+        ? callIn(calls, name, body, request.headers['x-firebase-locale']?.toString())
         : callIn(asAdministrator, administratorCall?.[1] ?? 'create', body);
       sendJson(response, 200, await answer);
     } catch (error) {

@@ -1,4 +1,5 @@
 import { HOUR } from '../../../src/core/time';
+import { findLanguage, translate } from '../../../src/i18n/server';
 import type { CodeKind } from '../../store/codes';
 import { type Call, type Desk, emailOf, newPasswordOf, reclaim, textOf, withPassword } from './desk';
 import { hashPassword } from './passwords';
@@ -9,6 +10,7 @@ interface Mail {
   /** Tells the page behind the link what to do. */
   mode: string;
   lasts: number;
+  /** Keys of texts. */
   subject: string;
   text: string;
 }
@@ -18,37 +20,40 @@ const MAILS: Record<string, Mail> = {
     kind: 'VERIFY_EMAIL',
     mode: 'verifyEmail',
     lasts: 72 * HOUR,
-    subject: 'Verify your e-mail address',
-    text: 'Follow this link to verify your e-mail address:',
+    subject: 'server:accounts.verifyEmail.subject',
+    text: 'server:accounts.verifyEmail.text',
   },
   PASSWORD_RESET: {
     kind: 'PASSWORD_RESET',
     mode: 'resetPassword',
     lasts: HOUR,
-    subject: 'Choose a new password',
-    text: 'Follow this link to choose a new password:',
+    subject: 'server:accounts.resetPassword.subject',
+    text: 'server:accounts.resetPassword.text',
   },
   VERIFY_AND_CHANGE_EMAIL: {
     kind: 'VERIFY_AND_CHANGE_EMAIL',
     mode: 'verifyAndChangeEmail',
     lasts: 72 * HOUR,
-    subject: 'Confirm your new e-mail address',
-    text: 'Follow this link to use this e-mail address from now on:',
+    subject: 'server:accounts.changeEmail.subject',
+    text: 'server:accounts.changeEmail.text',
   },
 };
 
-/** The link of a mail that proves its reader's address. */
-export const createMailLink = (
+/** The mail that proves its reader's address, in the language that this person chose, else in that of the device. */
+export const writeMail = (
   desk: Desk,
   requestType: string,
   account: { uid: string; target: string },
-  continueUrl?: string,
+  { continueUrl, deviceLanguage }: { continueUrl?: string; deviceLanguage?: string } = {},
 ) => {
   const mail = Object.hasOwn(MAILS, requestType) ? MAILS[requestType] : undefined;
   const { kind, mode, lasts, subject, text } = mail ?? refuse('INVALID_REQ_TYPE');
   const { id } = desk.codes.create({ ...account, kind, expiresAt: desk.now() + lasts });
-  const query = new URLSearchParams({ mode, oobCode: id, ...(continueUrl && { continueUrl }) });
-  return { subject, text, link: `${desk.actionAddress()}?${query.toString()}` };
+  const lang = findLanguage(desk.languageOf(account.uid) ?? deviceLanguage);
+  const query = new URLSearchParams({ mode, oobCode: id, lang });
+  if (continueUrl) query.set('continueUrl', continueUrl);
+  const link = `${desk.actionAddress()}?${query.toString()}`;
+  return { subject: translate(lang, subject), text: `${translate(lang, text)}\n${link}`, link };
 };
 
 /** Mails with a link: verify an address, change it, choose a new password. */
@@ -67,7 +72,7 @@ export const mailCodeCalls = (desk: Desk): Record<string, Call> => {
   };
 
   return {
-    'accounts:sendOobCode': async body => {
+    'accounts:sendOobCode': async (body, deviceLanguage) => {
       const requestType = textOf(body, 'requestType') ?? '';
       const newEmail = emailOf(body, 'newEmail');
       const email = emailOf(body);
@@ -80,8 +85,14 @@ export const mailCodeCalls = (desk: Desk): Record<string, Call> => {
       if (requestType === 'VERIFY_AND_CHANGE_EMAIL' && !newEmail) refuse('MISSING_NEW_EMAIL');
       if (newEmail && accounts.byEmail(newEmail)) refuse('EMAIL_EXISTS');
       const target = newEmail ?? known;
-      const mail = createMailLink(desk, requestType, { uid, target }, textOf(body, 'continueUrl'));
-      await desk.outbox.mail({ to: target, subject: mail.subject, text: `${mail.text}\n${mail.link}` });
+      const continueUrl = textOf(body, 'continueUrl');
+      const { subject, text } = writeMail(
+        desk,
+        requestType,
+        { uid, target },
+        { continueUrl, deviceLanguage },
+      );
+      await desk.outbox.mail({ to: target, subject, text });
       return { email: known };
     },
 

@@ -1,7 +1,7 @@
 import type { AccountChanges, Cloud } from '../../operations/cloud';
 import type { AccountRecord } from '../../store/accounts';
 import { type Desk, withIdentity } from './desk';
-import { createMailLink, withEmail } from './mailCodes';
+import { withEmail, writeMail } from './mailCodes';
 
 /** Accounts as server operations see them. */
 export const operationAccounts = ({ accounts, ...desk }: Desk): Cloud['accounts'] => ({
@@ -27,8 +27,7 @@ export const operationAccounts = ({ accounts, ...desk }: Desk): Cloud['accounts'
   verificationLink: async email => {
     const account = accounts.byEmail(email.toLowerCase());
     if (!account?.email) throw new Error('No account has this address');
-    return createMailLink({ accounts, ...desk }, 'VERIFY_EMAIL', { uid: account.uid, target: account.email })
-      .link;
+    return writeMail({ accounts, ...desk }, 'VERIFY_EMAIL', { uid: account.uid, target: account.email }).link;
   },
 });
 

@@ -97,8 +97,8 @@ export function Login() {
 }
 
 const layout = StyleSheet.create({
-  // Its text ends where the fields do.
-  forgotten: { alignSelf: 'flex-end', marginRight: -14, marginBottom: 8 },
+  // Its text ends where the fields do. A wider margin would let the form slip sideways when the button has the focus.
+  forgotten: { alignSelf: 'flex-end', paddingHorizontal: 4, marginRight: -4, marginBottom: 8 },
   // Keeps the light texts readable where the picture is bright.
   otherWays: { gap: 16, padding: 16, borderRadius: 16, backgroundColor: '#140f3d99' },
 });

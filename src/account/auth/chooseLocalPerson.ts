@@ -1,4 +1,5 @@
 import { generateId } from '../../core/ids';
+import { t } from '../../i18n';
 import { select } from '../../ui/modal/select';
 import { createCancellation } from './kits/cancellation';
 
@@ -7,12 +8,12 @@ const createPerson = (name: string) => {
   return { sub: email, name, email, email_verified: true };
 };
 
-const PEOPLE: Record<string, () => object> = {
+const getPeople = (): Record<string, () => object> => ({
   Anna: () => createPerson('Anna'),
   Ben: () => createPerson('Ben'),
-  'Somebody new': () => createPerson(`New${generateId(5)}`),
-  'Somebody without an e-mail address': () => ({ sub: generateId() }),
-};
+  [t('client:auth.localPerson.somebodyNew')]: () => createPerson(`New${generateId(5)}`),
+  [t('client:auth.localPerson.withoutEmail')]: () => ({ sub: generateId() }),
+});
 
 /**
  * Stands in for a provider's own window: the local server takes everybody's word for who they are. Gives a token as it
@@ -21,8 +22,8 @@ const PEOPLE: Record<string, () => object> = {
 export const chooseLocalPerson = (providerName: string) =>
   new Promise<string>((resolve, reject) => {
     select({
-      title: `Sign in with ${providerName} as`,
-      options: Object.entries(PEOPLE).map(([text, create]) => ({
+      title: t('client:auth.localPerson.title', { provider: providerName }),
+      options: Object.entries(getPeople()).map(([text, create]) => ({
         text,
         onSelect: () => resolve(JSON.stringify(create())),
       })),

@@ -31,7 +31,7 @@ export function VerifyNumberForm({ loading, onSubmit }: Props) {
       contentContainerStyle={layout.content}
     >
       <Text category="p2">{say('verifyIsRequired')}</Text>
-      <View row style={layout.number}>
+      <View row align="flex-start" style={layout.number}>
         <CodeSelector field="code" label={say('countryCode')} />
         <Form.Input
           field="number"

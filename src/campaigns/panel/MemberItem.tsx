@@ -30,7 +30,7 @@ function MemberDescription({ user, isOwner, isCoGM }: Omit<Props, 'campaignId'>)
   const seen = presence && !presence.o ? lastSeen : undefined;
   if (!role && !seen) return null;
   return (
-    <Text category="c1" appearance="hint" numberOfLines={1}>
+    <Text category="c1" appearance="hint" numberOfLines={2}>
       {!!role && (
         <Text category="c2" status={role.status} style={{ lineHeight: 18 }}>
           {t(role.text)}

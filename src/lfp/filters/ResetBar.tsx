@@ -35,12 +35,14 @@ export function ResetBar({ visible, onReset, onApply }: Props) {
         <Text category="c1" style={layout.text}>
           {t('client:lookingForPlayers.filters.madeChanges')}
         </Text>
-        <Button size="tiny" status="warning" appearance="outline" onPress={onReset}>
-          {t('client:sheetTemplate.reset')}
-        </Button>
-        <Button size="tiny" status="info" onPress={onApply}>
-          {t('shared:common.apply').toUpperCase()}
-        </Button>
+        <View row style={layout.buttons}>
+          <Button size="tiny" status="warning" appearance="outline" onPress={onReset}>
+            {t('client:sheetTemplate.reset')}
+          </Button>
+          <Button size="tiny" status="info" onPress={onApply}>
+            {t('shared:common.apply').toUpperCase()}
+          </Button>
+        </View>
       </View>
     </Animated.View>
   );
@@ -48,6 +50,15 @@ export function ResetBar({ visible, onReset, onApply }: Props) {
 
 const layout = StyleSheet.create({
   place: { position: 'absolute', left: 8, right: 8, bottom: 8 },
-  bar: { padding: 12, gap: 8, borderWidth: 1, borderRadius: 12 },
-  text: { flex: 1 },
+  // Beside the text only where that keeps room for its lines.
+  bar: {
+    padding: 12,
+    gap: 8,
+    borderWidth: 1,
+    borderRadius: 12,
+    flexWrap: 'wrap',
+    justifyContent: 'flex-end',
+  },
+  text: { flexGrow: 1, flexShrink: 1, flexBasis: 240 },
+  buttons: { gap: 8 },
 });
