@@ -15,8 +15,9 @@ export const shareResults = (store: DocumentStore) => {
   const answers = new Map<string, StoredDocument[]>();
   let time = 0;
   return (question: string, query: Query) => {
-    if (store.last() !== time) answers.clear();
-    time = store.last();
+    const last = store.last();
+    if (last !== time) answers.clear();
+    time = last;
     const results = answers.get(question) ?? store.run(query);
     answers.set(question, results);
     return results;
@@ -167,7 +168,8 @@ export const serveListen = (
     const { id, query, paths } = target;
     if (!mayHear(target)) return refuse(id, 'PERMISSION_DENIED', DENIED);
     if (targets.size >= MAX_TARGETS) return refuse(id, 'RESOURCE_EXHAUSTED', 'Too many listeners.');
-    const time = store.last();
+    // Another process may commit in between: the targets before this one have yet to hear of it.
+    const time = told;
     const results = query ? store.list(query) : [];
     changeTarget('ADD', id);
 

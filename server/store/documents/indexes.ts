@@ -40,6 +40,11 @@ export const createIndexes = (database: Database) => {
   const selectAll = database.prepare<[], { id: number; name: string; isGroup: number; parts: string }>(
     'select * from indexes',
   );
+  const selectIndex = database
+    .prepare<[string, number, string], number>(
+      'select id from indexes where name = ? and isGroup = ? and parts = ?',
+    )
+    .pluck();
   const insertIndex = database.prepare('insert into indexes (name, isGroup, parts) values (?, ?, ?)');
   const insertEntry = database.prepare('insert or replace into entries values (?, ?, ?, ?)');
   const removeEntry = database.prepare(
@@ -71,8 +76,11 @@ export const createIndexes = (database: Database) => {
   const create = (name: string, isGroup: boolean, parts: Part[], text: string): Index =>
     database
       .transaction(() => {
-        const id = Number(insertIndex.run(name, isGroup ? 1 : 0, text).lastInsertRowid);
+        // Another process may have made it a moment ago.
+        const made = selectIndex.get(name, isGroup ? 1 : 0, text);
+        const id = made ?? Number(insertIndex.run(name, isGroup ? 1 : 0, text).lastInsertRowid);
         const index = { id, name, isGroup, parts, text };
+        if (made !== undefined) return index;
         for (let last = 0, rows = selectStored.all(name, last, FILLED_AT_ONCE); rows.length; ) {
           for (const row of rows)
             for (const key of entryKeys(index, parseRow(row))) put(index, row.collection, key, row.id);
