@@ -35,6 +35,7 @@ const createOn = async (host: Host, name: string, ownerId: string, membersIds: s
       ['owner', '==', ownerId],
       ['name', '==', name],
     ],
+    orderBy: [['_createdAt', 'desc']],
   });
   if (!campaign) throw new Error(`No campaign ${name}`);
   if (membersIds.length) await runAs(host, ownerId, 'MEMBERS_ADD', { campaignId: campaign.id, membersIds });
