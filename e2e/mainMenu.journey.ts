@@ -54,6 +54,29 @@ test('the chat list tells what is new, and what is filed away goes from every de
   expect([...phone.errors, ...desk.errors]).toEqual([]);
 });
 
+test('keys lead from chat to chat, and past all of them', async () => {
+  await createCampaign(world, 'Cellar', anna);
+  await createCampaign(world, 'Bell Tower', anna);
+  const { page, errors } = await join('keys', 'anna', { viewport: DESKTOP });
+  const getFocused = () => page.evaluate(() => document.activeElement?.textContent ?? '');
+  const rows = page.getByRole('navigation').getByRole('button', { name: /Cellar|Bell Tower/ });
+  await expect.poll(() => rows.count()).toBe(2);
+  const [first = '', second = ''] = await rows.allTextContents();
+  await rows.first().focus();
+  await page.keyboard.press('ArrowDown');
+  expect(await getFocused()).toBe(second);
+  await page.keyboard.press('ArrowUp');
+  expect(await getFocused()).toBe(first);
+  // Past the row's own menu comes what stands below the list.
+  await page.keyboard.press('Tab');
+  await page.keyboard.press('Tab');
+  expect(await getFocused()).not.toBe(second);
+  expect(
+    await page.getByRole('button', { name: 'anna' }).evaluate(own => own === document.activeElement),
+  ).toBe(true);
+  expect(errors).toEqual([]);
+});
+
 test('the owner makes a member co-GM and removes them, who sees it at once', async () => {
   const campaignId = await createCampaign(world, 'Harbour', anna, ben);
   const owner = await join('owner', 'anna', { viewport: DESKTOP });

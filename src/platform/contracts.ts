@@ -184,3 +184,6 @@ export interface Layers<Layer = unknown> {
 
 /** Has the browser ask before the page is closed, reloaded or left, until the returned function is called. */
 export type AskBeforeClosing = () => () => void;
+
+/** An open page asks for files that its server has replaced: it gets the new ones, if the server can be reached. */
+export type ReloadOutdatedPage = () => Promise<void>;

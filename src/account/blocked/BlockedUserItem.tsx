@@ -51,5 +51,6 @@ export function BlockedUserItem({ userId, blockedAt }: { userId: string; blocked
 
 const layout = StyleSheet.create({
   beside: { paddingRight: 45 },
-  action: { minWidth: 84, minHeight: 32 },
+  // Ends where the row's texts would.
+  action: { minWidth: 84, minHeight: 32, marginRight: 5 },
 });

@@ -78,7 +78,7 @@ export function ContactUs({ route: { params } }: ScreenProps<'CONTACT_US'>) {
           maxNumberOfLines={5}
           minHeight={100}
         />
-        <Form.Submit size="small" icon="paper-plane-outline" loading={isSending} style={layout.submit}>
+        <Form.Submit icon="paper-plane-outline" loading={isSending} style={layout.submit}>
           {t('shared:common.send').toUpperCase()}
         </Form.Submit>
         <Community />
@@ -88,6 +88,6 @@ export function ContactUs({ route: { params } }: ScreenProps<'CONTACT_US'>) {
 }
 
 const layout = StyleSheet.create({
-  submit: { alignSelf: 'center', marginTop: 12 },
+  submit: { marginTop: 12 },
   community: { alignItems: 'center', gap: 12, marginTop: 32 },
 });

@@ -36,7 +36,7 @@ export function UserDeleteAccount() {
   return (
     <Screen scroll>
       <View style={layout.page}>
-        <Text style={layout.description}>{texts('description')}</Text>
+        <Text>{texts('description')}</Text>
         <Text category="s1" status="danger" textAlign="center">
           {texts('cantBeUndone')}
         </Text>
@@ -50,6 +50,5 @@ export function UserDeleteAccount() {
 
 const layout = StyleSheet.create({
   page: { gap: 20, padding: 20 },
-  description: { fontStyle: 'italic' },
   button: { alignSelf: 'center' },
 });

@@ -1,5 +1,5 @@
 import { useMemo } from 'react';
-import type { ListRenderItem } from 'react-native';
+import { type ListRenderItem, StyleSheet } from 'react-native';
 import type { FoundListing } from '../../core/callables';
 import { getSyncTimestamp } from '../../core/clock';
 import { i18n, useTranslation } from '../../i18n';
@@ -33,7 +33,8 @@ export function StarterCampaigns() {
           data={starters}
           renderItem={drawItem}
           level={null}
-          contentContainerStyle={{ paddingHorizontal: 10 }}
+          style={isLarge && layout.softEdges}
+          contentContainerStyle={layout.cards}
         />
       );
     }
@@ -50,3 +51,11 @@ export function StarterCampaigns() {
     </WelcomeSection>
   );
 }
+
+const EDGES = 'linear-gradient(to right, transparent, black 10px, black calc(100% - 24px), transparent)';
+
+const layout = StyleSheet.create({
+  cards: { paddingLeft: 10, paddingRight: 24 },
+  // In a very wide window the cards end before the window does. Browsers only.
+  softEdges: { ...({ maskImage: EDGES } as object) },
+});

@@ -1,5 +1,6 @@
 import type { DrawerNavigationOptions } from '@react-navigation/drawer';
 import { useDeferredValue, useLayoutEffect } from 'react';
+import { useWindowDimensions } from 'react-native';
 import { CHAT_TYPES } from '../../core/chatEnums';
 import { DRAWER_WIDTH, MODAL_WIDTH } from '../../core/layout';
 import { getPrivateChatId } from '../../core/privateChat';
@@ -17,6 +18,8 @@ const Stack = createStackNavigator();
 
 const ChatStack = () => <Stack.Navigator>{useStackEntries(['CHAT'])}</Stack.Navigator>;
 
+const ROOMY_WIDTH = 1200;
+
 /** The chat that they stand beside is drawn first. */
 const Details = ({ campaignId }: { campaignId: string | undefined }) => (
   <CampaignDetails campaignId={useDeferredValue(campaignId)} />
@@ -31,11 +34,13 @@ interface Props {
 export function ChatDrawer({ route: { params } }: Props) {
   const theme = useTheme();
   const isLarge = useIsLargeScreen();
+  const { width } = useWindowDimensions();
   const isCampaign = params?.type !== CHAT_TYPES.PRIVATE_CHAT;
   const chatId = isCampaign ? params?.id : getPrivateChatId(getUserId(), params?.id);
   // Also an address and the browser's arrows lead from chat to chat.
   useLayoutEffect(() => setSyncData(ROUTE_SELECTED_CAMPAIGN, chatId), [chatId]);
-  const largeWidth = isCampaign ? MODAL_WIDTH : 0;
+  // In a window that is hardly large the chat itself needs the room.
+  const largeWidth = width < ROOMY_WIDTH ? DRAWER_WIDTH : MODAL_WIDTH;
   const screenOptions: DrawerNavigationOptions = {
     drawerType: isLarge ? 'permanent' : 'slide',
     drawerPosition: 'right',
@@ -43,7 +48,7 @@ export function ChatDrawer({ route: { params } }: Props) {
     headerShown: false,
     swipeEnabled: isCampaign,
     drawerStyle: {
-      width: isLarge ? largeWidth : DRAWER_WIDTH,
+      width: isLarge ? (isCampaign ? largeWidth : 0) : DRAWER_WIDTH,
       backgroundColor: theme.backgroundBasicColor3,
       borderLeftColor: theme.backgroundBasicColor4,
     },

@@ -1,5 +1,6 @@
 import { type ComponentType, memo, useEffect, useState } from 'react';
 import { logger } from '../../core/logger';
+import { reloadOutdatedPage } from '../../platform/outdatedPage';
 import { ErrorPage } from '../../ui/data-handler/pages';
 import { Fallback } from './Suspense';
 
@@ -25,10 +26,14 @@ export const lazyScreen = <Props extends object>(load: () => Promise<ComponentTy
         setFailure(error);
       }
     };
+    const tryAgain = async () => {
+      await fetchCode();
+      if (!loaded) await reloadOutdatedPage();
+    };
     useEffect(() => void fetchCode(), []);
 
     if (Screen) return <Screen {...props} />;
     if (!failure) return <Fallback level="1" />;
-    return <ErrorPage texts={{}} error={failure} isLoading={false} refetch={() => void fetchCode()} />;
+    return <ErrorPage texts={{}} error={failure} isLoading={false} refetch={() => void tryAgain()} />;
   });
 };

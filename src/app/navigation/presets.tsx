@@ -185,7 +185,7 @@ const getContentSize = ({ fitContent, fixedContent }: PopupOptions, isStack: boo
   (fitContent || fixedContent) && {
     flex: isWeb ? 'none' : 0,
     alignSelf: 'center',
-    marginVertical: ofHeight(10),
+    marginVertical: 'auto',
     maxHeight: ofHeight(80),
     ...(fitContent && { minWidth: POPUP_WIDTH }),
     ...(fixedContent && { width: POPUP_WIDTH }),

@@ -6,6 +6,7 @@ import { useUserCampaign } from '../../data/app';
 import type { Chat } from '../../data/app/records';
 import { isCampaignMuted } from '../../messaging/chats/mute';
 import { Icon, ListItem, Text, useTheme, View } from '../../ui/kit';
+import { walkedRow } from '../../ui/kit/keys';
 import { canHover } from '../../ui/kit/pointer';
 import { ICONS } from '../../ui/theme/iconPacks';
 import { type ChatAvatar, ChatItemAvatar, checkIsChatActive } from './ChatItemAvatar';
@@ -52,7 +53,7 @@ export const BaseItem = memo(function BaseItem({
   const isArchived = userStatus === CHAT_USER_STATUS.ARCHIVED;
   const avatar = { AvatarComponent, avatarProps };
   return (
-    <View style={status === DELETED && layout.faded}>
+    <View {...walkedRow} style={status === DELETED && layout.faded}>
       {isSelected && <View style={[layout.marker, { backgroundColor: theme.colorSuccess500 }]} />}
       <ListItem
         onPress={checkIsChatActive(status) ? onPress : undefined}

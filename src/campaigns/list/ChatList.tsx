@@ -6,7 +6,7 @@ import { usePendingAskingToJoin } from '../../data/app';
 import { useTranslation } from '../../i18n';
 import { useChatList } from '../../messaging/chats/useChatList';
 import { DataHandlerView } from '../../ui/data-handler';
-import { FlatList } from '../../ui/kit';
+import { FlatList, RowWalk } from '../../ui/kit';
 import { ChatShapes } from '../RowShapes';
 import { ChatItem } from './ChatItem';
 import { ChatListFilters } from './ChatListFilters';
@@ -56,15 +56,17 @@ export function ChatList({ loadingChatList }: { loadingChatList: boolean }) {
           emptyText: t('client:chatList.emptyText'),
         }}
       >
-        <FlatList
-          flex
-          data={chats}
-          extraData={selected}
-          keyExtractor={({ key }) => key}
-          renderItem={({ item }) => <ChatItem item={item} isSelected={item.key === selected} />}
-          {...WINDOW}
-          contentContainerStyle={layout.rows}
-        />
+        <RowWalk>
+          <FlatList
+            flex
+            data={chats}
+            extraData={selected}
+            keyExtractor={({ key }) => key}
+            renderItem={({ item }) => <ChatItem item={item} isSelected={item.key === selected} />}
+            {...WINDOW}
+            contentContainerStyle={layout.rows}
+          />
+        </RowWalk>
       </DataHandlerView>
     </>
   );

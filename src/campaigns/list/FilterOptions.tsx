@@ -2,6 +2,7 @@ import { Fragment, useState } from 'react';
 import { CHAT_TYPES, CHAT_USER_STATUS_FILTERS, type ChatType } from '../../core/chatEnums';
 import { useTranslation } from '../../i18n';
 import { Button, Checkbox, HR, ListItem, Radio, Text, useTheme, View } from '../../ui/kit';
+import { forPointers } from '../../ui/kit/keys';
 import { useChatFiltersProperty } from './filters';
 
 const { ARCHIVED, NOT_ARCHIVED } = CHAT_USER_STATUS_FILTERS;
@@ -47,6 +48,7 @@ export function FilterOptions({ onApply }: { onApply: () => void }) {
   return (
     <View pv={8}>
       <ListItem
+        {...forPointers}
         leftIcon="archive"
         leftIconProps={{ size: 18 }}
         title={<Text category="s2">{archived}</Text>}
@@ -65,6 +67,7 @@ export function FilterOptions({ onApply }: { onApply: () => void }) {
           <Fragment key={title}>
             {place > 0 && <HR marginVertical={0} color={theme.colorBasicTransparent200} />}
             <ListItem
+              {...forPointers}
               leftIcon={icon}
               leftIconProps={{ size: 18 }}
               title={<Text category="s2">{text}</Text>}

@@ -2,6 +2,7 @@ import { type ReactElement, useContext } from 'react';
 import { StyleSheet } from 'react-native';
 import { SafeAreaInsetsContext } from 'react-native-safe-area-context';
 import { DRAWER_WIDTH } from '../../core/layout';
+import { useTranslation } from '../../i18n';
 import { Popover, ScrollView, useIsLargeScreen, View } from '../../ui/kit';
 import { ANIMATIONS, RawModal } from '../../ui/modal';
 import { FilterOptions } from './FilterOptions';
@@ -12,12 +13,14 @@ interface Props {
 }
 
 function FilterPopover({ anchor, visible, onDismiss }: Props & { anchor: () => ReactElement }) {
+  const { t } = useTranslation();
   return (
     <Popover
       anchor={anchor}
       visible={visible}
       placement="bottom end"
       onBackdropPress={onDismiss}
+      accessibilityLabel={t('client:lookingForPlayers.filters.title')}
       style={{ width: DRAWER_WIDTH - 33 }}
     >
       <FilterOptions onApply={onDismiss} />

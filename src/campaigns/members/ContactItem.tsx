@@ -4,6 +4,7 @@ import { getUserAvailabilityStatuses, getUserName, useUser, useUserContactBlockI
 import { useTranslation } from '../../i18n';
 import { AvatarUser } from '../../ui/avatar';
 import { Checkbox, ListItem, Text, useTheme, View } from '../../ui/kit';
+import { forPointers } from '../../ui/kit/keys';
 import { BannedPill, BlockedPill, DeletedPill, UserOnlyName } from '../../ui/names';
 
 interface Props {
@@ -45,6 +46,7 @@ export const ContactItem = memo(function ContactItem({
   const reason = getReason();
   return (
     <ListItem
+      {...forPointers}
       disabled={disabled}
       onPress={() => onToggle(userId)}
       left={

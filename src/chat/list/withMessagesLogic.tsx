@@ -9,6 +9,7 @@ import { createMessagesLogic, type ListInputs } from './logic';
 import type { DirectionAdapter } from './logic/directions';
 import type { FocusSource } from './logic/listeners';
 import { MembersTypingBar } from './MembersTypingBar';
+import { NewMessagesAloud } from './NewMessagesAloud';
 import type { ListViewProps } from './types';
 
 export interface ChatMessagesListProps extends ListInputs {
@@ -48,6 +49,7 @@ export const withMessagesLogic = (MessagesView: ComponentType<ListViewProps>, ad
     const { loading, visibleMessages, atBottom, isDetached } = drawn;
     return (
       <View flex>
+        <NewMessagesAloud rows={visibleMessages} isUpToDate={!loading && !isDetached} />
         <MessagesView {...drawn} {...logic.calls} chatSettings={chatSettings} ref={logic.setView} />
         {!isDeleted && <PinnedMessage campaignId={campaignId} />}
         {!isDeleted && !isNewContact && hasMembersOnline && <MembersTypingBar campaignId={campaignId} />}

@@ -71,7 +71,14 @@ export function NamedCharacterSettings({ route }: ScreenProps<'NAMED_CHARACTERS_
               />
             ))}
           </RowGroup>
-          <Button status="danger" icon="trash-2-outline" onPress={askToDeleteAll}>
+          <Button
+            size="small"
+            status="danger"
+            appearance="outline"
+            icon="trash-2-outline"
+            onPress={askToDeleteAll}
+            style={layout.deleteAll}
+          >
             {t('shared:common.removeAll').toUpperCase()}
           </Button>
           <LimitHint />
@@ -85,4 +92,5 @@ const layout = StyleSheet.create({
   name: { marginLeft: 12 },
   popup: { flexGrow: 1, flexShrink: 1 },
   page: { padding: 12, gap: 16 },
+  deleteAll: { alignSelf: 'center', marginTop: 8 },
 });

@@ -124,7 +124,8 @@ const layout = StyleSheet.create({
     // Browsers only; the rows below would shine through.
     ...({ backdropFilter: 'blur(10px)' } as object),
   },
-  wide: { left: 20, right: 20 },
+  // As wide as the column of messages allows.
+  wide: { left: 20, right: 20, maxWidth: 780, marginHorizontal: 'auto' },
   content: { flexDirection: 'row', alignItems: 'center', minHeight: 44, paddingVertical: 8, paddingRight: 2 },
   text: { flex: 1, marginHorizontal: 10 },
   close: { width: 44, height: 44, alignItems: 'center', justifyContent: 'center' },

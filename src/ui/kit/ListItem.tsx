@@ -8,6 +8,7 @@ import {
   type TouchableOpacityProps,
   type ViewStyle,
 } from 'react-native';
+import { isWeb } from '../../core/env';
 import { pulse } from '../../platform/pulse';
 import { useTheme } from '../theme/ThemeProvider';
 import { Icon, type KitIconProps } from './Icon';
@@ -97,8 +98,8 @@ export const ListItem = memo(function ListItem({
       <TouchableOpacity
         {...rest}
         disabled={disabled}
-        aria-selected={selected}
-        // What a browser reads out of a button that stands for the page shown.
+        // A button in a browser is never selected: it stands for the page shown.
+        aria-selected={isWeb && !rest.role ? undefined : selected}
         aria-current={selected || undefined}
         onPress={onPress}
         onLongPress={

@@ -3,6 +3,7 @@ import { type ImageSourcePropType, StyleSheet } from 'react-native';
 import { useTheme } from '../theme/ThemeProvider';
 import { Icon } from './Icon';
 import { Image } from './Image';
+import { forPointers } from './keys';
 import { ListItem, type ListItemProps } from './ListItem';
 import { RowGroup, type RowGroupProps } from './RowGroup';
 import { Toggle } from './Toggle';
@@ -59,15 +60,12 @@ export interface SettingsSwitchProps
   onChange: (value: boolean) => void;
 }
 
-/** Keyboards and screen readers meet the switch itself. */
-const FOR_POINTERS: object = { accessible: false, role: 'none', tabIndex: -1 };
-
 /** On or off; a press anywhere in the row flips it. */
 export function SettingsSwitch({ title, value = false, onChange, disabled, ...rest }: SettingsSwitchProps) {
   return (
     <SettingsRow
       {...rest}
-      {...FOR_POINTERS}
+      {...forPointers}
       title={title}
       middleContainerStyle={layout.besideSwitch}
       rightArrow={false}

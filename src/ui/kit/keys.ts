@@ -1,6 +1,7 @@
 /** Key events reach a component in browsers only; the shared types do not know them. */
 interface KeyPress {
   key: string;
+  shiftKey: boolean;
   preventDefault(): void;
   target: EventTarget;
   currentTarget: HTMLElement;
@@ -38,6 +39,38 @@ export const moveFocusWithArrows: object = {
     ).filter(entry => entry.ariaDisabled !== 'true');
     const focused = entries.findIndex(entry => entry === document.activeElement);
     if (entries.length > 0) entries[step(focused, entries.length)]?.focus();
+  },
+};
+
+/** A row that does what the control in it does: keyboards and screen readers meet the control alone. */
+export const forPointers: object = { accessible: false, role: 'none', tabIndex: -1 };
+
+/** Marks a row for `RowWalk`. */
+export const walkedRow: object = { dataSet: { row: '' } };
+
+const ROW_STEPS: Record<string, number | undefined> = { ArrowDown: 1, ArrowUp: -1 };
+
+/** Of a list whose last child can have the focus. */
+export const walkRows: object = {
+  tabIndex: -1,
+  onKeyDown: (event: KeyPress) => {
+    const { currentTarget: list, key, shiftKey } = event;
+    const focused = document.activeElement;
+    const rows = Array.from(list.querySelectorAll('[data-row]'));
+    const index = rows.findIndex(row => row.contains(focused));
+    const getStops = (row?: Element) =>
+      Array.from(row?.querySelectorAll<HTMLElement>('[tabindex="0"]') ?? []);
+    if (key === 'Tab') {
+      const edge = getStops(rows[index]).at(shiftKey ? 0 : -1);
+      // From the list's own edge the browser finds what lies beside it.
+      if (edge && edge === focused)
+        ((shiftKey ? list : list.lastElementChild) as HTMLElement | null)?.focus();
+      return;
+    }
+    const step = ROW_STEPS[key];
+    if (index < 0 || !step) return;
+    event.preventDefault();
+    getStops(rows[index + step])[0]?.focus();
   },
 };
 

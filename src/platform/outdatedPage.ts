@@ -1,0 +1,3 @@
+import type { ReloadOutdatedPage } from './contracts';
+
+export const reloadOutdatedPage: ReloadOutdatedPage = async () => undefined;
