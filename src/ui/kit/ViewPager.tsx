@@ -113,7 +113,7 @@ export const ViewPager = memo(function ViewPager({
         scrollEventThrottle={16}
         onScroll={follow}
         onTouchStart={swipe}
-        {...(isWeb && { onKeyDown: swipe, onWheel: ({ deltaX }: WheelEvent) => void (deltaX && swipe()) })}
+        {...(isWeb && { onKeyDown: swipe, onWheel: ({ deltaX }: WheelEvent) => deltaX && swipe() })}
         style={!!margin && isWeb && ({ scrollPaddingInline: margin } as object)}
         contentContainerStyle={[layout.pages, !!margin && { paddingHorizontal: margin }]}
       >
