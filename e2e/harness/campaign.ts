@@ -28,18 +28,10 @@ const runAs = async ({ cloud }: Host, uid: string, operation: GroupedType, args:
 };
 
 const createOn = async (host: Host, name: string, ownerId: string, membersIds: string[]) => {
-  await runAs(host, ownerId, 'CAMPAIGN_CREATE', { campaign: { name } });
-  const [campaign] = await host.cloud.query({
-    from: 'campaigns',
-    where: [
-      ['owner', '==', ownerId],
-      ['name', '==', name],
-    ],
-    orderBy: [['_createdAt', 'desc']],
-  });
-  if (!campaign) throw new Error(`No campaign ${name}`);
-  if (membersIds.length) await runAs(host, ownerId, 'MEMBERS_ADD', { campaignId: campaign.id, membersIds });
-  return campaign.id;
+  const created = await runAs(host, ownerId, 'CAMPAIGN_CREATE', { campaign: { name } });
+  const { campaignId } = created as { campaignId: string };
+  if (membersIds.length) await runAs(host, ownerId, 'MEMBERS_ADD', { campaignId, membersIds });
+  return campaignId;
 };
 
 /** Gives the id. */

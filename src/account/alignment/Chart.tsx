@@ -94,6 +94,7 @@ const layout = StyleSheet.create({
   // Most users stand in the middle: their dot lies between the two words.
   cell: { fontSize: 13, lineHeight: 30 },
   place: { position: 'absolute', top: 0, left: 0, pointerEvents: 'none' },
-  legend: { gap: 12 },
+  // A long name takes a line of its own.
+  legend: { flexWrap: 'wrap', columnGap: 12, rowGap: 4 },
   entry: { gap: 8, flexShrink: 1 },
 });

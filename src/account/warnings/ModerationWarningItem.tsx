@@ -34,7 +34,7 @@ function WarningTitle({ item }: { item: Activity }) {
         >
           {!!context && t(`client:moderationWarnings.contexts.${context}`, { campaignName: name })}
         </Text>
-        <Text category="c1" status={unread ? 'info' : undefined} appearance="hint">
+        <Text category="c1" status={unread ? 'info' : undefined} appearance="hint" style={layout.age}>
           {!!_createdAt && tellAge(_createdAt)}
         </Text>
       </View>
@@ -73,5 +73,7 @@ const layout = StyleSheet.create({
   dot: { width: 10, height: 10, borderRadius: 5, marginTop: 5, marginRight: 10 },
   line: { gap: 10 },
   about: { flexShrink: 1 },
+  // A browser would break its words first.
+  age: { flexShrink: 0 },
   row: { paddingVertical: 14 },
 });

@@ -71,7 +71,7 @@ export function ModerationWarnings() {
               onPress={() => void markAsRead()}
               style={layout.mark}
             >
-              MARK AS READ
+              {t('client:moderationWarnings.markAsRead')}
             </Button>
           </View>
         )}

@@ -32,6 +32,9 @@ const STYLES: Partial<Record<RollMark['type'], TextStyle>> = {
   error: FONT_STYLES.ITALIC,
 };
 
+/** Between a count and its word. */
+const NO_BREAK = '\u00a0';
+
 export interface RollParsedProps extends Omit<KitTextProps, 'children'> {
   rollText: string;
   /** The letters of the result, which is the largest thing in a roll. */
@@ -54,7 +57,7 @@ export const RollParsed = memo(function RollParsed({ rollText, resultSize = 18, 
   };
   const draw = ({ mark, parts: inner }: MarkedPart<RollMark>): ReactNode =>
     mark.type === 'successes' ? (
-      t('client:rolls.success', { count: mark.count })
+      t('client:rolls.success', { count: mark.count }).replaceAll(' ', NO_BREAK)
     ) : (
       <Text style={getStyle(mark)}>{drawParts(inner, draw)}</Text>
     );

@@ -47,6 +47,6 @@ export function Voice({ name, code, hidesName, onPress, children }: Props) {
 }
 
 const layout = StyleSheet.create({
-  named: { width: 62, alignItems: 'center', gap: 2 },
+  named: { width: 68, paddingHorizontal: 3, alignItems: 'center', gap: 2 },
   ring: { padding: 1, borderWidth: 2, borderRadius: 30 },
 });

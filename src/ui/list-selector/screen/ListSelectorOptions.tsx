@@ -154,11 +154,11 @@ export function ListSelectorOptions({
       {(multi || cleanSelection) && (
         <View row justify={multi ? 'space-between' : 'center'} ph={10} pv={5}>
           <Button appearance="ghost" status="danger" onPress={() => finish(CLEAR)}>
-            CLEAR SELECTION
+            {t('client:template.listSelector.clear')}
           </Button>
           {multi && (
             <Button appearance="ghost" status="info" onPress={() => finish(pending)}>
-              CONFIRM SELECTION
+              {t('client:template.listSelector.confirm')}
             </Button>
           )}
         </View>

@@ -17,12 +17,13 @@ interface Props {
 
 /** What has been chosen so far, the newest first. */
 export function SelectedData({ selectedKey, data, onRemoveItem }: Props) {
+  const { t } = useTranslation();
   const theme = useTheme();
   if (selectedKey.length === 0) {
     return (
       <View row center style={layout.line}>
         <Icon name="checkmark-square-2" size={16} />
-        <Text category="label">No items selected</Text>
+        <Text category="label">{t('client:template.listSelector.noneSelected')}</Text>
       </View>
     );
   }
