@@ -1,4 +1,4 @@
-import { readFileSync } from 'node:fs';
+import { existsSync, readFileSync } from 'node:fs';
 import { dirname, join } from 'node:path';
 import { expect, test } from 'vitest';
 import { listFiles } from './files';
@@ -43,5 +43,19 @@ test('a room of src imports from the rooms below it, never from above and never 
       .map(({ target }) => `${file} imports ${target}`);
   });
   expect(files.length).toBeGreaterThan(100);
+  expect(wrong).toEqual([]);
+});
+
+test('what an `export *` hands on is exported name by name', () => {
+  // A build for people leaves out names taken from an object there, and who imports one gets undefined.
+  const wrong = listFiles('src')
+    .filter(file => /\.tsx?$/.test(file))
+    .flatMap(file =>
+      [...readFileSync(file, 'utf8').matchAll(/^export \* from '(\.[^']+)'/gm)].map(([, path]) =>
+        join(dirname(file), path ?? ''),
+      ),
+    )
+    .flatMap(target => ['.ts', '.tsx', '/index.ts'].map(ending => target + ending).filter(existsSync))
+    .filter(file => /^export const [{[]/m.test(readFileSync(file, 'utf8')));
   expect(wrong).toEqual([]);
 });

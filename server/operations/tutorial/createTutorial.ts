@@ -39,6 +39,8 @@ export const createTutorial = async (call: Call) => {
       }),
     );
     writeMembership(transaction, campaignId, uid, 1);
+    // Who has never seen a roll sees how it comes about.
+    transaction.set(ownPath, { showRollResult: true }, true);
     beginScript(call, transaction, campaignId);
   });
 };

@@ -33,7 +33,8 @@ export const stepTutorial: Operation = async (call, args) => {
     if (current && next) (await openScript(call, transaction, campaignId, current)).goTo(next);
     else if (next === null) {
       // From here on it is a campaign like any other, which somebody must be able to manage.
-      const end = { 'protected.tutorial': erase, owner: call.uid, GM: call.uid };
+      // Nothing pinned: a hint for game masters would stand over the last words of the story.
+      const end = { 'protected.tutorial': erase, owner: call.uid, GM: call.uid, pinned: '' };
       transaction.update(campaignPath(campaignId), changes(end));
     } else if (!isDone(current, action)) refuse();
   });

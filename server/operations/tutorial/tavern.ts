@@ -1,3 +1,5 @@
+import { generateShortId } from '../../../src/core/ids';
+import type { InventoryItem } from '../../../src/core/records';
 import { translate } from '../../../src/i18n/server';
 import { applyDefaults } from '../../../src/messaging/sheets/changes';
 import { getDnD5eTemplate } from '../../../src/messaging/sheets/exampleTemplate';
@@ -19,24 +21,57 @@ const taught = new Map(
   Object.entries(CHARACTERS.MAIN.sheet).map(([name, value]) => [REFERENCES[name] ?? name, value]),
 );
 
+/** The rest of her, for the player to look at and to copy from. In English, as all that the script says. */
+const DETAILS: Readonly<Record<string, string>> = {
+  Class: 'Fighter',
+  Race: 'Human',
+  Background: 'Caravan guard',
+  Alignment: 'Chaotic good',
+  Description: 'Three days of rain and no supper. Never runs from a fight, or from a stew.',
+  ...{ XP: '0', AC: '14', Speed: '30', 'HP Max': '9', HP: '9' },
+};
+const BELONGINGS: readonly InventoryItem[] = [
+  { name: 'Sharp sword', value: 'd8', quantity: 1 },
+  { name: 'Wet boots', quantity: 1 },
+  { name: 'Copper coins', quantity: 2 },
+];
+
+/** The example's labels before they are translated. */
+const LABELS = getDnD5eTemplate('').map(({ label }) => label);
+
+/** By the ids of the example sheet's items, which are new for each tutorial. */
+const getDetails = (items: readonly SheetTemplateItem[]): Sheet =>
+  Object.fromEntries(
+    items.flatMap(({ id }, place) => {
+      const value = DETAILS[LABELS[place] ?? ''];
+      return value ? [[id, { value }]] : [];
+    }),
+  );
+
 /**
  * The example sheet, beginning with what the script teaches, which the player cannot change: with a strength below 10 no
  * punch would be understood.
  */
-const getTemplate = (locale: string | undefined): SheetTemplateItem[] => {
+const getTemplate = (locale: string | undefined) => {
   const items = getDnD5eTemplate(translate(locale, 'shared:sheetTemplate.exampleSheetDnd5e'));
+  const details = getDetails(items);
   const isTaught = ({ ref = '' }: SheetTemplateItem) => taught.has(ref);
   // With the title of their section above them.
   const attributes = items.splice(items.findIndex(isTaught) - 1, taught.size + 1);
-  return [...attributes, ...items].map(item => (isTaught(item) ? { ...item, locked: true } : item));
+  const sorted = [...attributes, ...items].map(item => (isTaught(item) ? { ...item, locked: true } : item));
+  return { items: sorted, details };
 };
 
-const getSheet = (items: readonly SheetTemplateItem[], { sheet }: TutorialCharacter): Sheet => {
+const getSheet = (
+  items: readonly SheetTemplateItem[],
+  { sheet }: TutorialCharacter,
+  details: Sheet,
+): Sheet => {
   const own = items.flatMap(({ id, ref, defaultValue }) => {
     const value = sheet && taught.get(ref ?? '');
     return value ? [[id, { value, modFormula: defaultValue?.modFormula }] as const] : [];
   });
-  return recalculateSheet(items, applyDefaults(items, Object.fromEntries(own)));
+  return recalculateSheet(items, applyDefaults(items, { ...details, ...Object.fromEntries(own) }));
 };
 
 /** Copies of their own: who goes on with the campaign may change them. */
@@ -63,7 +98,8 @@ export const writePeople = (
     portraits: Record<string, string | null>;
   },
 ) => {
-  const items = getTemplate(locale);
+  const { items, details } = getTemplate(locale);
+  const belongings = BELONGINGS.map(thing => [generateShortId(), thing] as const);
   transaction.set(templatePath(campaignId), newRecord(templateFields(items)));
   const entries = PEOPLE.map(person => {
     const { key, name, color, player } = person;
@@ -73,7 +109,12 @@ export const writePeople = (
     };
     transaction.set(
       characterPath(campaignId, key),
-      newRecord({ ...summary, sheet: getSheet(items, person), inventory: {}, inventoryOrder: [] }),
+      newRecord({
+        ...summary,
+        sheet: getSheet(items, person, player ? details : {}),
+        inventory: player ? Object.fromEntries(belongings) : {},
+        inventoryOrder: player ? belongings.map(([id]) => id) : [],
+      }),
     );
     return [key, summary];
   });

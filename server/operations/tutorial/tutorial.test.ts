@@ -53,7 +53,11 @@ test('who becomes active finds a tavern with a warrior of their own in it', asyn
   const template = (await cloud.get(`campaigns/${id}/sheetTemplates/${id}`)) as SheetTemplate;
   const { sheetTemplate = [] } = template;
   const viruva = `campaigns/${id}/characters/tutorial-main`;
-  const { sheet } = (await cloud.get(viruva)) as Character;
+  const { sheet, inventory } = (await cloud.get(viruva)) as Character;
+  const getValue = (label: string) =>
+    sheet?.[sheetTemplate.find(item => item.label === label)?.id ?? '']?.value;
+  expect([getValue('Class'), getValue('AC')]).toEqual(['Fighter', '14']);
+  expect(Object.values(inventory ?? {}).map(({ name }) => name)).toContain('Copper coins');
   expect(processAttributes('// d20 + :str-mod: // :cha: :dex-mod:', sheetTemplate, sheet)).toBe(
     '// d20 + 1 // 14 2',
   );

@@ -13,8 +13,8 @@ import { WelcomeSection } from './WelcomeSection';
 export function AskingToJoin() {
   const { t } = useTranslation();
   const isLarge = useIsLargeScreen();
-  const [requests, { loading }] = usePendingAskingToJoin();
-  if (loading || !requests?.length) return null;
+  const [requests] = usePendingAskingToJoin();
+  if (!requests?.length) return null;
   return (
     <WelcomeSection
       title={t('client:lookingForPlayers.askingToJoinSteps.askedToJoin')}

@@ -3,6 +3,7 @@ import { logEvent } from '../../core/analytics';
 import type { FoundListing } from '../../core/callables';
 import { getReachableUrl } from '../../core/cloud';
 import { useNavigation } from '../../core/navigation';
+import { usePendingAskingToJoin } from '../../data/app';
 import { useTranslation } from '../../i18n';
 import { rememberPressedListing } from '../../messaging/listings/pressedListing';
 import { LFPBadgePlayerSlots } from '../../ui/listings';
@@ -12,7 +13,9 @@ import { CampaignCard } from './CampaignCard';
 export function StarterCampaignItem({ item }: { item: FoundListing }) {
   const { t } = useTranslation();
   const navigation = useNavigation();
+  const [requests] = usePendingAskingToJoin();
   const { key, name = '', description, avatarUrl = '', membersCount, playerSlots } = item;
+  const hasAsked = requests?.some(({ campaignId }) => campaignId === key);
   const open = () => {
     rememberPressedListing(item);
     navigation.navigate('LOOKING_FOR_PLAYERS_DETAILS_STACK', {
@@ -29,7 +32,9 @@ export function StarterCampaignItem({ item }: { item: FoundListing }) {
       badge={
         <LFPBadgePlayerSlots membersCount={membersCount} playerSlots={playerSlots} style={layout.slots} />
       }
-      button={t('client:lookingForPlayers.askingToJoinSteps.askToJoin').toUpperCase()}
+      button={t(
+        `client:lookingForPlayers.askingToJoinSteps.${hasAsked ? 'askedToJoin' : 'askToJoin'}`,
+      ).toUpperCase()}
       onPress={open}
     />
   );

@@ -1,8 +1,12 @@
 import { type ComponentType, memo, useEffect, useState } from 'react';
 import { logger } from '../../core/logger';
+import { wait } from '../../core/wait';
 import { reloadOutdatedPage } from '../../platform/outdatedPage';
 import { ErrorPage } from '../../ui/data-handler/pages';
 import { Fallback } from './Suspense';
+
+/** Without a server a try ends at once: whoever asked for it would think that nothing happened. */
+const SEEN = 600;
 
 /**
  * A screen whose code comes when its route is first drawn. A browser may be offline by then, or hold a page that is older
@@ -16,8 +20,9 @@ export const lazyScreen = <Props extends object>(load: () => Promise<ComponentTy
     const [Screen, setScreen] = useState(() => loaded);
     const [failure, setFailure] = useState<unknown>();
 
+    const [isTrying, setTrying] = useState(false);
+
     const fetchCode = async () => {
-      setFailure(undefined);
       try {
         loaded ??= await load();
         setScreen(() => loaded);
@@ -27,13 +32,15 @@ export const lazyScreen = <Props extends object>(load: () => Promise<ComponentTy
       }
     };
     const tryAgain = async () => {
-      await fetchCode();
+      setTrying(true);
+      await Promise.all([fetchCode(), wait(SEEN)]);
       if (!loaded) await reloadOutdatedPage();
+      setTrying(false);
     };
     useEffect(() => void fetchCode(), []);
 
     if (Screen) return <Screen {...props} />;
     if (!failure) return <Fallback level="1" />;
-    return <ErrorPage texts={{}} error={failure} isLoading={false} refetch={() => void tryAgain()} />;
+    return <ErrorPage texts={{}} error={failure} isLoading={isTrying} refetch={() => void tryAgain()} />;
   });
 };

@@ -6,6 +6,7 @@ import { SECOND } from '../../core/time';
 import { wait } from '../../core/wait';
 import { useUserPrivate } from '../../data/app';
 import { dbUsersPrivate } from '../../data/app/references';
+import { useLatest } from '../../ui/form/fieldHooks';
 import { getActiveRouteName, getNavigation, navigate } from '../navigation/container';
 import { compareVersions } from '../startup/versions';
 import { NEWEST_VERSION } from './releases';
@@ -30,18 +31,19 @@ const isInvited = async () => {
   return getActiveRouteName(getNavigation()?.getRootState()) === 'INVITE_BY_LINK_ACCEPT';
 };
 
-const popWhatsNew = async () => {
+const popWhatsNew = async (isFirst: boolean) => {
   // Still unseen, the news opens at the next start.
   if (await isInvited()) return;
   await Promise.race([updateWhatsNewVersion(NEWEST_VERSION), wait(PATIENCE)]);
-  navigate('SETTINGS_STACK', { screen: 'WHATS_NEW' });
+  navigate('SETTINGS_STACK', { screen: 'WHATS_NEW', params: isFirst ? { isFirst } : undefined });
 };
 
 /** Opens the news page once for each account when there is newer news than it has seen. */
 export const usePopWhatsNew = () => {
   const [record, { loading }] = useUserPrivate();
   const isDue = !loading && !!record && !!compareVersions(NEWEST_VERSION, record.lastWhatsNew2Ed ?? '0', '>');
+  const isFirst = useLatest(!record?.lastWhatsNew2Ed);
   useEffect(() => {
-    if (isDue) popWhatsNew().catch(catchInternalError('usePopWhatsNew'));
-  }, [isDue]);
+    if (isDue) popWhatsNew(isFirst.current).catch(catchInternalError('usePopWhatsNew'));
+  }, [isDue, isFirst]);
 };

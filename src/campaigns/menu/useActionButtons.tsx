@@ -31,19 +31,27 @@ export const useActionButtons = (): readonly MenuButton[] => {
   const open = useOpenBesideMenu();
   return useMemo(
     () => [
-      { title: t('client:mainMenu.home'), imageSource: home, onPress: () => open('WELCOME_STACK') },
+      {
+        title: t('client:mainMenu.home'),
+        caption: t('client:captions.home'),
+        imageSource: home,
+        onPress: () => open('WELCOME_STACK'),
+      },
       {
         title: t('client:mainMenu.discoverCampaigns'),
+        caption: t('client:captions.discover'),
         imageSource: lfp,
         onPress: () => open('LOOKING_FOR_PLAYERS_STACK'),
       },
       {
         title: t('client:mainMenu.startACampaign'),
+        caption: t('client:captions.create'),
         imageSource: newCampaign,
         onPress: () => navigation.navigate('CAMPAIGN_CREATE_STACK', { screen: 'CAMPAIGN_EDIT_INFO' }),
       },
       {
         title: t('client:mainMenu.appSettings'),
+        caption: t('client:captions.settings'),
         icon: 'settings-outline',
         pack: ICONS.Ionicons,
         badge: <SettingsBadge />,

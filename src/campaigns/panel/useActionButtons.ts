@@ -15,17 +15,20 @@ export const useMemberActionButtons = (campaignId: string): readonly MenuButton[
     return [
       {
         title: t('client:titles.sheetTemplate'),
+        caption: t('client:captions.sheet'),
         imageSource: sheet,
         onPress: () =>
           navigation.navigate('CAMPAIGN_SHEET_TEMPLATE_STACK', { screen: 'CAMPAIGN_SHEET_TEMPLATE', params }),
       },
       {
         title: t('client:titles.macros'),
+        caption: t('client:captions.macros'),
         imageSource: macros,
         onPress: () => navigation.navigate('CAMPAIGN_SETTINGS_STACK', { screen: 'CAMPAIGN_MACROS', params }),
       },
       {
         title: t('client:titles.settings'),
+        caption: t('client:captions.settings'),
         imageSource: more,
         onPress: () =>
           navigation.navigate('CAMPAIGN_SETTINGS_STACK', { screen: 'CAMPAIGN_SETTINGS', params }),
@@ -41,6 +44,7 @@ export const useGMActionButtons = (campaignId: string): readonly MenuButton[] =>
   return useMemo(() => {
     const pinned: MenuButton = {
       title: t('client:titles.pinnedMessage'),
+      caption: t('client:captions.pinned'),
       imageSource: pin,
       onPress: () =>
         navigation.navigate('ROOT_MODAL_STACK', {

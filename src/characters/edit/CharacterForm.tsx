@@ -1,3 +1,4 @@
+import isEmpty from 'lodash/isEmpty';
 import { useMemo } from 'react';
 import { StyleSheet } from 'react-native';
 import type { useEditor } from '../../app/navigation/useEditor';
@@ -6,7 +7,7 @@ import { FIELD_LIMITS } from '../../core/constants';
 import type { Character } from '../../core/records';
 import { useTranslation } from '../../i18n';
 import { AvatarPicker } from '../../ui/images';
-import { Form, Icon, ScrollViewWithImage, useTheme, View } from '../../ui/kit';
+import { Form, Icon, ScrollViewWithImage, Text, useTheme, View } from '../../ui/kit';
 import { useHeaderHeight } from '../../ui/kit/useHeaderHeight';
 import { CharacterColorPicker } from './CharacterColorPicker';
 import { CharacterPlayerPicker } from './CharacterPlayerPicker';
@@ -30,7 +31,7 @@ export function CharacterForm({ editor, campaignId, canAssign }: Props) {
   const { t } = useTranslation();
   const theme = useTheme();
   const headerHeight = useHeaderHeight();
-  const { name, color, avatarUrl } = editor.values;
+  const { name, color, avatarUrl, players } = editor.values;
   const character = useMemo(() => ({ name, color }), [name, color]);
   return (
     <ScrollViewWithImage item={{ avatarUrl }} contentContainerStyle={layout.content}>
@@ -60,6 +61,11 @@ export function CharacterForm({ editor, campaignId, canAssign }: Props) {
               subtitle={t('client:character.edit.selectPlayersDescription')}
               disabled={!canAssign}
             />
+            {canAssign && isEmpty(players) && (
+              <Text category="c1" appearance="hint">
+                {t('client:character.edit.nobodyPlays')}
+              </Text>
+            )}
           </View>
         </Form>
       )}

@@ -7,6 +7,7 @@ import type { SheetTemplateItem } from '../../core/records';
 import { ROUTE_FORMULA_FIELD_VALUE, setSyncData } from '../../core/syncData';
 import { useTranslation } from '../../i18n';
 import { calculateFormulaValue } from '../../messaging/sheets/recalculation';
+import { DICE_SIMPLE_REGEX } from '../../messaging/text/markers';
 import type { FieldProps } from '../../ui/form';
 import { useLatest } from '../../ui/form/fieldHooks';
 import { readPath } from '../../ui/form/paths';
@@ -65,17 +66,22 @@ export function SheetFieldForm({
 
   useWrittenFormula(owner, ({ fieldName, value: formula }) => {
     const { sheetTemplate, character } = getContext();
-    const result = calculateFormulaValue(
-      formula,
-      sheetTemplate?.sheetTemplate,
-      character?.sheet,
-      character?.inventory,
-    );
-    change({
-      [fieldName]: formula,
-      [fieldName === 'formula' ? 'value' : 'modifier']: result,
-      isOpened: true,
-    });
+    const evaluate = (text: string | null | undefined, current: EntryValues) =>
+      calculateFormulaValue(
+        text,
+        sheetTemplate?.sheetTemplate,
+        character?.sheet && item.id ? { ...character.sheet, [item.id]: current } : character?.sheet,
+        character?.inventory,
+      );
+    if (fieldName === 'modFormula') {
+      change({ modFormula: formula, modifier: evaluate(formula, entry), isOpened: true });
+      return;
+    }
+    const next = { ...entry, formula, value: evaluate(formula, entry) };
+    // Most modifiers come from the value beside them. Dice fall once.
+    const hasDice = (next.modFormula ?? '').search(DICE_SIMPLE_REGEX) >= 0;
+    const modifier = next.modFormula && !hasDice ? evaluate(next.modFormula, next) : entry.modifier;
+    change({ formula, value: next.value, modifier, isOpened: true });
   });
 
   const open = (fieldName: FormulaName) => () => {

@@ -87,7 +87,7 @@ export function DiceRollerPad({
         <View row style={[layout.keys, isLarge ? layout.filling : layout.high]}>
           {COLUMNS.map(column => (
             <View key={column[0]} flex style={layout.keys}>
-              {column.map((name, place) => (name ? draw(name) : <DicePadSpacer key={place} />))}
+              {column.map((name, place) => (name ? draw(name) : <DicePadSpacer key={`gap${place}`} />))}
             </View>
           ))}
           <View flex style={layout.keys}>

@@ -25,6 +25,6 @@ test('the messages of the syntax help are rolled and filled in', () => {
   const { inlineExample3, sheetFieldsExample } = texts.help.chat;
   const sent = processRoll(prepareText(inlineExample3));
   expect(sent.match(/<diceRes>\d+<\/diceRes>/g)).toHaveLength(2);
-  const strength = { id: 's', type: CHARACTER_SHEET_FIELD_TYPES.NUMBER, label: 'Strength' };
+  const strength = { id: 's', ref: 'str', type: CHARACTER_SHEET_FIELD_TYPES.NUMBER, label: 'Strength' };
   expect(processAttributes(sheetFieldsExample, [strength], { s: { value: 14 } })).toBe('My strength is 14');
 });

@@ -1,46 +1,10 @@
-import { type ReactNode, useState } from 'react';
+import { useEffect, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { MESSAGE_CHANGE_TYPES, MESSAGE_STATUS } from '../../core/constants';
+import { SECOND } from '../../core/time';
 import type { LocalMessage } from '../../data/app/records';
 import { useTranslation } from '../../i18n';
-import { Icon, Text, useTheme } from '../../ui/kit';
-
-interface MarkProps {
-  /** Spoken, and shown to a pointer that rests on the sign. */
-  meaning: string;
-  isOwn: boolean;
-  children: ReactNode;
-}
-
-function Mark({ meaning, isOwn, children }: MarkProps) {
-  const theme = useTheme();
-  const [isHovered, setHovered] = useState(false);
-  return (
-    <View
-      role="img"
-      aria-label={meaning}
-      onPointerEnter={() => setHovered(true)}
-      onPointerLeave={() => setHovered(false)}
-      style={layout.mark}
-    >
-      {children}
-      {isHovered && (
-        <View
-          aria-hidden
-          style={[
-            layout.meaning,
-            isOwn ? layout.before : layout.after,
-            { backgroundColor: theme.backgroundAlternativeColor1 },
-          ]}
-        >
-          <Text category="c1" color={theme.textAlternateColor} numberOfLines={1}>
-            {meaning}
-          </Text>
-        </View>
-      )}
-    </View>
-  );
-}
+import { Icon, NamedSign, Text } from '../../ui/kit';
 
 const getSigns = ({ origText, change, status, isUnderway }: LocalMessage, isOwn: boolean) => [
   !!origText && ({ name: 'rolled', sign: '#' } as const),
@@ -51,24 +15,51 @@ const getSigns = ({ origText, change, status, isUnderway }: LocalMessage, isOwn:
   isOwn && status === MESSAGE_STATUS.SYNC && ({ name: 'sent', sign: '✓' } as const),
 ];
 
+/** Then it is no longer the moment that every message takes. */
+const LONG = 8 * SECOND;
+
+const useIsLong = (isWaiting: boolean) => {
+  const [isLong, setLong] = useState(false);
+  useEffect(() => {
+    if (!isWaiting) return undefined;
+    const timer = setTimeout(() => setLong(true), LONG);
+    return () => {
+      clearTimeout(timer);
+      setLong(false);
+    };
+  }, [isWaiting]);
+  return isLong;
+};
+
 /** What has become of a message, in a narrow column outside its body. */
 export function StatusMarks({ message, isOwn }: { message: LocalMessage; isOwn: boolean }) {
   const { t } = useTranslation();
   const signs = getSigns(message, isOwn).filter(sign => !!sign);
+  const isLate = useIsLong(signs.some(({ name }) => name === 'waiting'));
   if (signs.length === 0) return null;
   return (
     <View style={[layout.marks, isOwn ? layout.left : layout.right]}>
-      {signs.map(({ name, sign }) => (
-        <Mark key={name} meaning={t(`client:chat.message.marks.${name}`)} isOwn={isOwn}>
-          {typeof sign === 'string' ? (
-            <Text category="c2" appearance="hint">
-              {sign}
-            </Text>
-          ) : (
-            sign
-          )}
-        </Mark>
-      ))}
+      {signs.map(({ name, sign }) => {
+        const meaning = t(`client:chat.message.marks.${name}`);
+        return (
+          <NamedSign
+            key={name}
+            name={meaning}
+            from={isOwn ? 'right' : 'left'}
+            isNamed={isLate && name === 'waiting'}
+          >
+            <View role="img" aria-label={meaning} style={layout.mark}>
+              {typeof sign === 'string' ? (
+                <Text category="c2" appearance="hint">
+                  {sign}
+                </Text>
+              ) : (
+                sign
+              )}
+            </View>
+          </NamedSign>
+        );
+      })}
     </View>
   );
 }
@@ -79,15 +70,4 @@ const layout = StyleSheet.create({
   left: { right: '100%', marginRight: 4 },
   right: { left: '100%', marginLeft: 4 },
   mark: { alignItems: 'center', minWidth: 14 },
-  meaning: {
-    position: 'absolute',
-    bottom: '100%',
-    marginBottom: 4,
-    paddingHorizontal: 8,
-    paddingVertical: 4,
-    borderRadius: 6,
-    pointerEvents: 'none',
-  },
-  before: { right: 0 },
-  after: { left: 0 },
 });

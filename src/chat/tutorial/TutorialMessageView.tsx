@@ -1,17 +1,21 @@
 import { StyleSheet } from 'react-native';
+import { isWeb } from '../../core/env';
 import { CHAT_WIDTH } from '../../core/layout';
 import { useTranslation } from '../../i18n';
 import type { Step, StepAction } from '../../messaging/tutorial/steps';
-import { Button, HtmlRender, Icon, useTheme, View } from '../../ui/kit';
+import { Button, HtmlRender, Icon, Text, useTheme, View } from '../../ui/kit';
 
 interface Props {
   step: Step;
-  /** Until then dots stand in the instruction's place. */
+  /** Until then dots stand in the instruction's place, which is as large as it will be: the chat must not jump. */
   isTime: boolean;
   /** The button whose call is on its way. */
   running?: StepAction;
   onAction: (action: StepAction) => void;
 }
+
+/** Takes its room, and nobody sees, hears or reaches it. */
+const TO_COME: object = isWeb ? { visibility: 'hidden' } : { opacity: 0 };
 
 const LABELS: Record<StepAction, string> = {
   NEXT: 'shared:tutorial.actions.next',
@@ -25,25 +29,33 @@ export function TutorialMessageView({ step, isTime, running, onAction }: Props) 
     <View style={[layout.bar, { backgroundColor: `${theme.colorInfo700}F5` }]}>
       <View row align="center" style={layout.column}>
         <Icon name="question-mark-circle-outline" size={24} fill={theme.colorBasic100} />
-        <View flex aria-live="polite">
-          <HtmlRender color={theme.colorBasic100}>
-            {isTime ? t(step.instruction ?? '', step.instructionParams) : '...'}
-          </HtmlRender>
+        <View flex>
+          <View row align="center" aria-live="polite" style={!isTime && TO_COME}>
+            <View flex>
+              <HtmlRender color={theme.colorBasic100}>
+                {t(step.instruction ?? '', step.instructionParams)}
+              </HtmlRender>
+            </View>
+            {step.actions?.map(action => (
+              <Button
+                key={action}
+                size="tiny"
+                status="control"
+                disabled={!isTime || !!running}
+                loading={running === action}
+                onPress={() => onAction(action)}
+                style={layout.button}
+              >
+                {t(LABELS[action])}
+              </Button>
+            ))}
+          </View>
+          {!isTime && (
+            <View style={layout.waiting}>
+              <Text color={theme.colorBasic100}>...</Text>
+            </View>
+          )}
         </View>
-        {isTime &&
-          step.actions?.map(action => (
-            <Button
-              key={action}
-              size="tiny"
-              status="control"
-              disabled={!!running}
-              loading={running === action}
-              onPress={() => onAction(action)}
-              style={layout.button}
-            >
-              {t(LABELS[action])}
-            </Button>
-          ))}
       </View>
     </View>
   );
@@ -59,5 +71,6 @@ const layout = StyleSheet.create({
     paddingHorizontal: 15,
     paddingVertical: 10,
   },
-  button: { minHeight: 32 },
+  waiting: { position: 'absolute', top: 0, bottom: 0, justifyContent: 'center' },
+  button: { minHeight: 32, marginLeft: 12 },
 });

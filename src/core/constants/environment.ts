@@ -1,4 +1,7 @@
 import { buildValues } from '../buildValues';
 import envRef, { getEnvironment } from '../envRef';
 
-export const { isDev, isHom, isProd } = envRef.current ?? getEnvironment(buildValues.ENV);
+const environment = envRef.current ?? getEnvironment(buildValues.ENV);
+export const isDev = environment.isDev;
+export const isHom = environment.isHom;
+export const isProd = environment.isProd;

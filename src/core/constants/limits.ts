@@ -37,7 +37,9 @@ export const getListingWaits = (isDev: boolean) => ({
   /** From a listing's `disabledAt` until the campaign can be listed again. */
   LFP_RELIST_TIME_MINUTES: isDev ? 2 : 6 * HOUR_MINUTES,
 });
-export const { LFP_DONE_WAIT_MINUTES, LFP_RELIST_TIME_MINUTES } = getListingWaits(isDev);
+const waits = getListingWaits(isDev);
+export const LFP_DONE_WAIT_MINUTES = waits.LFP_DONE_WAIT_MINUTES;
+export const LFP_RELIST_TIME_MINUTES = waits.LFP_RELIST_TIME_MINUTES;
 
 // Users
 

@@ -90,7 +90,8 @@ export const SCREENS = {
   VERIFY_MOBILE_NUMBER: { listCampaignId: maybe(text) },
   WARRIORS_LIST: NONE,
   WELCOME: NONE,
-  WHATS_NEW: NONE,
+  /** `isFirst` for a new account, which has seen no news yet. */
+  WHATS_NEW: { isFirst: maybe(flag) },
 } as const satisfies Record<string, Readers>;
 
 /** They work on what another screen holds in memory, so a reload leads back to that one. */

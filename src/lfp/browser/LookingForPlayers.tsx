@@ -8,6 +8,7 @@ import { DataHandlerView } from '../../ui/data-handler';
 import { FlatList, RefreshControl, useIsLargeScreen, View } from '../../ui/kit';
 import { ListingCardShape } from '../card/ListingCardShape';
 import LookingForPlayersItem from '../card/LookingForPlayersItem';
+import { checkIsBaseFilter } from '../filters/filterForm';
 import { useLfpFilters } from '../filters/lfpFilters';
 import { type Cell, COLUMN_WIDTH, getCells, getColumns } from './grid';
 import { LookingForPlayersFiltersBar } from './LookingForPlayersFiltersBar';
@@ -73,6 +74,8 @@ export function LookingForPlayers() {
       onLayout={event => setBarHeight(event.nativeEvent.layout.height)}
     />
   );
+  // There is nothing that could be taken away to find more.
+  const isUnfiltered = !search && checkIsBaseFilter(filters);
   const hasListings = listings.length > 0;
   const belowBar = isWeb ? 0 : barHeight;
   return (
@@ -87,7 +90,9 @@ export function LookingForPlayers() {
           customProps={{
             emptyDrawing: emptySearch,
             emptyTitle: t('client:lookingForPlayers.list.emptyTitle'),
-            emptyText: t('client:lookingForPlayers.list.emptyText'),
+            emptyText: t(
+              isUnfiltered ? 'client:welcome.nobodyLooking' : 'client:lookingForPlayers.list.emptyText',
+            ),
             retryButtonText: t('client:lookingForPlayers.list.retry'),
           }}
         >

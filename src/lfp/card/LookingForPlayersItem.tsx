@@ -6,6 +6,7 @@ import type { FoundListing } from '../../core/callables';
 import { isWeb } from '../../core/env';
 import { getShadow } from '../../core/layout';
 import { useNavigation } from '../../core/navigation';
+import { usePendingAskingToJoin } from '../../data/app';
 import { useTranslation } from '../../i18n';
 import { rememberPressedListing } from '../../messaging/listings/pressedListing';
 import { AvatarUser } from '../../ui/avatar';
@@ -16,6 +17,7 @@ import {
   LFPBadgeNewPlayers,
   LFPBadgePlayerSlots,
   LFPBadgeType,
+  LFPDescription,
 } from '../../ui/listings';
 import { getSince } from '../since';
 
@@ -81,12 +83,18 @@ function Picture({ item }: { item: CardItem }) {
 
 function Words({ item }: { item: CardItem }) {
   const theme = useTheme();
+  const [requests] = usePendingAskingToJoin();
+  const request = requests?.find(({ campaignId }) => campaignId === item.key);
   return (
     <View style={layout.body}>
       <View row justify="space-between" style={layout.facts}>
-        <Text category="c1" appearance="hint" numberOfLines={1}>
-          {getSince(item.enabledAt)}
-        </Text>
+        {request ? (
+          <LFPDescription atj={request} />
+        ) : (
+          <Text category="c1" appearance="hint" numberOfLines={1}>
+            {getSince(item.enabledAt)}
+          </Text>
+        )}
         <Text category="c1" appearance="hint" numberOfLines={1} style={layout.language}>
           {[item.language, getZone(item.timezone)].filter(Boolean).join(' ')}
         </Text>

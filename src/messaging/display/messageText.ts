@@ -69,6 +69,10 @@ export const parseMessage = (text: string, disableTextFormatting = false) =>
 export const checkHasRoll = (parts: readonly MessagePart[]) =>
   parts.some(part => typeof part !== 'string' && part.mark.type === 'roll');
 
+/** The roll is all that the message says. */
+export const checkIsRoll = (parts: readonly MessagePart[]) =>
+  checkHasRoll(parts) && parts.filter(part => typeof part !== 'string' || part.trim()).length === 1;
+
 /** The short form of a roll: its result or why there is none. */
 export const getRollOutcome = (markup: string) => {
   const result = RESULT_REGEX.exec(markup)?.[1];

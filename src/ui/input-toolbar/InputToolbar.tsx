@@ -10,6 +10,7 @@ import type { SuggestionEntry } from '../../messaging/suggestions/types';
 import { FUNCTION_CHAR } from '../../messaging/text/markers';
 import { keepFocus } from '../keepFocus';
 import { View } from '../kit';
+import { canHover } from '../kit/pointer';
 import { addToModalQueue } from '../modal/modalQueue';
 import { ChatSenders, ChatSendersBar, toChosenSender } from '../senders';
 import { ChatInput } from './ChatInput';
@@ -17,6 +18,7 @@ import { ChatStatusBar } from './ChatStatusBar';
 import { InputToolkit } from './InputToolkit';
 import { bindEscape, bindKeys, type InputCommands } from './keys';
 import { SuggestionsPopup } from './SuggestionsPopup';
+import { tellNone } from './tellNone';
 import type { InputToolbarProps } from './types';
 import { useChatSuggestionsHeight } from './useChatSuggestionsHeight';
 import { useEditedMessage } from './useEditedMessage';
@@ -163,6 +165,8 @@ export function InputToolbar({
           onSenderChange={(sender, type) => {
             if (closeSendersOnSelect && !record?.showCharacterName) setSenders(false);
             onSenderChanged(toChosenSender(sender, type));
+            // Who has chosen a voice wants to speak; on a phone the keyboard would come over the chat.
+            if (canHover()) focusAt(latest.current.caret);
           }}
           onDismiss={() => setSenders(false)}
         />
@@ -219,7 +223,10 @@ export function InputToolbar({
             onDice={onDice}
             onImage={onImage}
             onSend={send}
-            onSuggestion={insertMarker}
+            onSuggestion={marker => {
+              insertMarker(marker);
+              tellNone(marker, suggestionsProps.suggestionsMap, campaignId);
+            }}
           />
         </View>
       </View>

@@ -1,6 +1,7 @@
+import { useState } from 'react';
 import { type ImageSourcePropType, Pressable, StyleSheet } from 'react-native';
 import { keepFocus } from '../keepFocus';
-import { Icon, Image, useTheme } from '../kit';
+import { Icon, Image, NamedSign, useTheme } from '../kit';
 
 interface Props {
   icon?: string;
@@ -13,25 +14,30 @@ interface Props {
 /** One of the quiet buttons under the text. */
 export function Tool({ icon, image, disabled, ...rest }: Props) {
   const theme = useTheme();
+  const [isHeld, setHeld] = useState(false);
   const ink = disabled ? theme.textDisabledColor : theme.textHintColor;
   return (
-    <Pressable
-      accessibilityRole="button"
-      {...keepFocus}
-      {...rest}
-      disabled={disabled}
-      style={({ pressed, hovered }: { pressed: boolean; hovered?: boolean }) => [
-        layout.tool,
-        !disabled && hovered && { backgroundColor: theme.colorBasicTransparent200 },
-        !disabled && pressed && { backgroundColor: theme.colorBasicTransparent300 },
-      ]}
-    >
-      {image ? (
-        <Image source={image} size={22} tintColor={ink} />
-      ) : (
-        <Icon name={icon ?? ''} size={22} fill={ink} />
-      )}
-    </Pressable>
+    <NamedSign name={rest.accessibilityLabel} isNamed={isHeld}>
+      <Pressable
+        accessibilityRole="button"
+        {...keepFocus}
+        {...rest}
+        disabled={disabled}
+        onLongPress={() => setHeld(true)}
+        onPressOut={() => setHeld(false)}
+        style={({ pressed, hovered }: { pressed: boolean; hovered?: boolean }) => [
+          layout.tool,
+          !disabled && hovered && { backgroundColor: theme.colorBasicTransparent200 },
+          !disabled && pressed && { backgroundColor: theme.colorBasicTransparent300 },
+        ]}
+      >
+        {image ? (
+          <Image source={image} size={22} tintColor={ink} />
+        ) : (
+          <Icon name={icon ?? ''} size={22} fill={ink} />
+        )}
+      </Pressable>
+    </NamedSign>
   );
 }
 

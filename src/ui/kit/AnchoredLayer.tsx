@@ -9,6 +9,7 @@ import {
   type ViewStyle,
 } from 'react-native';
 import { isMotionReduced, useFlagAnimation } from '../theme/motion';
+import { closeOnPress } from './backdrop';
 import { EDGE, type Frame, type Placement, placeLayer, type Size } from './placement';
 
 export interface AnchoredProps {
@@ -74,12 +75,7 @@ function Layer({
       onRequestClose={onBackdropPress}
       accessibilityLabel={accessibilityLabel}
     >
-      {/* No pressable: the focus would find it. */}
-      <View
-        style={StyleSheet.absoluteFill}
-        onStartShouldSetResponder={() => true}
-        onResponderRelease={onBackdropPress}
-      />
+      <View {...closeOnPress(onBackdropPress)} style={StyleSheet.absoluteFill} />
       <Animated.View
         onLayout={({ nativeEvent: { layout } }) => setSize({ width: layout.width, height: layout.height })}
         style={[

@@ -1,5 +1,6 @@
 import { Children, type ComponentProps, Fragment, memo } from 'react';
 import type { TextStyle } from 'react-native';
+import { isWeb } from '../../core/env';
 import { FONT_STYLES, MONOSPACE } from '../../core/layout';
 import { stripHtml, unescapeText } from '../../messaging/text/escaping';
 import { parseText, type Rule } from '../../messaging/text/parseText';
@@ -14,12 +15,23 @@ const inStyle = (tag: string, style: TextStyle, read = stripHtml): Rule<TextStyl
 /** Players type what they read here: a comparison must show as "<", which the texts can only hold as an entity. */
 const readCode = (match?: string | null) => unescapeText(stripHtml(match));
 
+const CODE: TextStyle = { fontFamily: MONOSPACE, backgroundColor: 'rgba(0,0,0,0.1)' };
+/** Up to this length it is typed as one thing, and stands in one line. */
+const SHORT_CODE = 24;
+const WHOLE_CODE = isWeb ? ({ ...CODE, whiteSpace: 'nowrap' } as TextStyle) : CODE;
+
 /** No match reaches across a line break. */
 const RULES: Rule<TextStyle>[] = [
   inStyle('b', FONT_STYLES.BOLD),
   inStyle('i', FONT_STYLES.ITALIC),
   { pattern: /<br>/g, read: () => ['\n'] },
-  inStyle('code', { fontFamily: MONOSPACE, backgroundColor: 'rgba(0,0,0,0.1)' }, readCode),
+  {
+    pattern: /<code>.*?<\/code>/g,
+    read: ([match]) => {
+      const code = readCode(match);
+      return [{ mark: code.length > SHORT_CODE ? CODE : WHOLE_CODE, parts: [code] }];
+    },
+  },
   { pattern: /<.*>.*<\/.*>/g, read: ([match]) => [stripHtml(match)] },
   { pattern: /&(?:amp|lt|gt|quot|#39);/g, read: ([match]) => [unescapeText(match)] },
 ];

@@ -5,6 +5,7 @@ import { useTheme } from '../theme/ThemeProvider';
 import { AnimatedView } from './animation/AnimatedView';
 import { Icon } from './Icon';
 import { Image } from './Image';
+import { canHover } from './pointer';
 import { Spinner } from './Spinner';
 import { Text } from './Text';
 import { TouchableOpacity } from './Touchable';
@@ -13,6 +14,8 @@ import { type KitViewProps, View } from './View';
 export interface MenuButton {
   /** Tells the buttons of a row apart. */
   title: string;
+  /** One word, under the button where no pointer can ask for its title. */
+  caption?: string;
   imageSource?: ImageSourcePropType;
   icon?: string;
   pack?: string;
@@ -130,6 +133,11 @@ export function MenuButtons({
                 {button.title}
               </Text>
             )}
+            {!showTitleIndividually && !!button.caption && !canHover() && (
+              <Text category="c1" appearance="hint" aria-hidden numberOfLines={1} style={layout.caption}>
+                {button.caption}
+              </Text>
+            )}
           </View>
         ))}
       </View>
@@ -143,5 +151,6 @@ const layout = StyleSheet.create({
   button: { gap: 6 },
   face: { width: 44, height: 44, borderRadius: 30, alignItems: 'center', justifyContent: 'center' },
   title: { fontSize: 12, lineHeight: 16, letterSpacing: 0.3 },
+  caption: { fontSize: 12, lineHeight: 14 },
   badge: { position: 'absolute', right: -4, bottom: -4 },
 });

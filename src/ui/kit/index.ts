@@ -27,6 +27,7 @@ export { useIsLargeScreen } from './largeScreen';
 export { FlatList, List, RefreshControl, SectionList } from './lists';
 export { IndexPath, MenuItem, OverflowMenu } from './Menu';
 export { type MenuButton, MenuButtons } from './MenuButtons';
+export { NamedSign } from './NamedSign';
 export { OnlineDot } from './OnlineDot';
 export { PageIndicator } from './PageIndicator';
 export { Pill } from './Pill';

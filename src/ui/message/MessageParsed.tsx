@@ -2,7 +2,13 @@ import { memo, type ReactNode, useCallback, useMemo, useState } from 'react';
 import type { TextStyle } from 'react-native';
 import { FONT_STYLES } from '../../core/layout';
 import { type Translate, useTranslation } from '../../i18n';
-import { checkHasRoll, DICE_ICON, type MessageMark, parseMessage } from '../../messaging/display/messageText';
+import {
+  checkHasRoll,
+  checkIsRoll,
+  DICE_ICON,
+  type MessageMark,
+  parseMessage,
+} from '../../messaging/display/messageText';
 import type { MarkedPart } from '../../messaging/text/parseText';
 import { drawParts } from '../kit/drawParts';
 import { Popover } from '../kit/Popover';
@@ -67,6 +73,7 @@ export const MessageParsed = memo(function MessageParsed({
     () => parseMessage((dice ? DICE_ICON : '') + (text ?? ''), disableTextFormatting),
     [text, dice, disableTextFormatting],
   );
+  const isAlone = useMemo(() => checkIsRoll(parts), [parts]);
   const onRollPressed = useCallback((markup: string) => {
     setRollText(markup);
     setVisible(true);
@@ -81,6 +88,7 @@ export const MessageParsed = memo(function MessageParsed({
       sameUser={sameUser}
       visible={visible && markup === rollText}
       showRollResult={showRollResult}
+      isAlone={isAlone}
       onRollPressed={onRollPressed}
     />
   );

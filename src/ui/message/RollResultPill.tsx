@@ -20,6 +20,8 @@ export interface RollResultPillProps {
   /** Its roll is the one that the popover shows. */
   visible?: boolean;
   showRollResult?: boolean;
+  /** Nothing else stands in the message. */
+  isAlone?: boolean;
   onRollPressed?: (rollText: string) => void;
 }
 
@@ -44,12 +46,14 @@ export const RollResultPill = memo(function RollResultPill({
   sameUser,
   visible,
   showRollResult,
+  isAlone,
   onRollPressed,
 }: RollResultPillProps) {
   const theme = useTheme();
   const isOnInfo = !!sameUser && !character;
   const outcome = getRollOutcome(rollText);
   const errorColor = isOnInfo ? theme.colorWarning200 : theme.textWarningColor;
+  const isLarge = isAlone && !disabled && !showRollResult && !outcome.isError;
   const canPress = !disabled && !showRollResult && onRollPressed;
   return (
     <Text
@@ -57,7 +61,7 @@ export const RollResultPill = memo(function RollResultPill({
       aria-expanded={canPress ? !!visible : undefined}
       style={[
         layout.pill,
-        disabled ? layout.small : layout.normal,
+        disabled ? layout.small : isLarge ? layout.large : layout.normal,
         getColors(theme, isOnInfo, visible),
         showRollResult && layout.long,
       ]}
@@ -65,10 +69,10 @@ export const RollResultPill = memo(function RollResultPill({
       {/* Phones know no padding within a line. */}
       {isMobile && ' '}
       {showRollResult ? (
-        <RollParsed rollText={rollText} color={color} resultSize={disabled ? 13 : 18} />
+        <RollParsed rollText={rollText} color={color} resultSize={disabled ? 13 : isAlone ? 24 : 18} />
       ) : (
         <>
-          <Text style={layout.die}>{'🎲\u00a0'}</Text>
+          <Text style={isLarge ? layout.largeDie : layout.die}>{'🎲\u00a0'}</Text>
           <Text style={FONT_STYLES.BOLD} color={outcome.isError ? errorColor : color}>
             {outcome.text}
           </Text>
@@ -90,5 +94,8 @@ const layout = StyleSheet.create({
   long: { borderWidth: 0 },
   normal: { fontSize: 14, lineHeight: 19 },
   small: { fontSize: 12, lineHeight: 17 },
+  // The event of its message.
+  large: { fontSize: 24, lineHeight: 34 },
   die: { fontSize: 12 },
+  largeDie: { fontSize: 20 },
 });

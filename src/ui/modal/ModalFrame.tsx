@@ -9,6 +9,7 @@ import {
   type ViewStyle,
 } from 'react-native';
 import { isMobile } from '../../core/env';
+import { closeOnPress } from '../kit/backdrop';
 import { ToastContainer } from '../kit/toast';
 import { type SwipeDirection, useSwipeAway } from '../kit/useSwipeAway';
 import { isMotionReduced } from '../theme/motion';
@@ -68,11 +69,9 @@ export function ModalFrame({
       onRequestClose={dismiss}
       onDismiss={onGone}
     >
-      {/* No pressable: the focus would find it. */}
       <Animated.View
+        {...closeOnPress(dismiss)}
         style={[StyleSheet.absoluteFill, layout.backdrop, { opacity: way }]}
-        onStartShouldSetResponder={() => true}
-        onResponderRelease={dismiss}
       />
       <Animated.View
         {...swipe.panHandlers}

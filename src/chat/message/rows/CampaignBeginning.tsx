@@ -2,12 +2,13 @@ import { useMemo } from 'react';
 import { StyleSheet } from 'react-native';
 import { useNavigation } from '../../../core/navigation';
 import { deviceDb, fsMessages, useCampaign } from '../../../data/app';
+import type { Campaign } from '../../../data/app/records';
 import { DIRECTION, OP } from '../../../data/db/vocabulary';
 import { useTranslation } from '../../../i18n';
 import { useCampaignPermissions } from '../../../messaging/permissions/accessors';
 import { ACTIONS } from '../../../messaging/permissions/actions';
-import { AvatarCampaign } from '../../../ui/avatar';
-import { Button, Text, View } from '../../../ui/kit';
+import { AvatarCampaign, Character } from '../../../ui/avatar';
+import { Button, Text, TouchableOpacity, View } from '../../../ui/kit';
 
 /** More than the server tells of a campaign before its first words. */
 const LOOK_BACK = 20;
@@ -49,7 +50,35 @@ export function CampaignBeginning({ campaignId }: { campaignId: string }) {
       <Text category="p2" appearance="hint" textAlign="center" style={layout.text}>
         {t(isGM ? 'client:chat.beginning.gm' : 'client:chat.beginning.player')}
       </Text>
+      <People campaignId={campaignId} characters={campaign.characters} />
       {isGM && <FirstSteps campaignId={campaignId} canInvite={rights[ACTIONS.CAMPAIGN.INVITE_BY_LINK]} />}
+    </View>
+  );
+}
+
+/** Who is there already, each with the way to their sheet. */
+function People({ campaignId, characters = {} }: Pick<Campaign, 'characters'> & { campaignId: string }) {
+  const navigation = useNavigation();
+  return (
+    <View row justify="center" style={layout.people}>
+      {Object.entries(characters).map(([characterId, character]) => (
+        <TouchableOpacity
+          key={characterId}
+          accessibilityLabel={character.name}
+          onPress={() =>
+            navigation.navigate('CHARACTER_STACK', {
+              screen: 'CHARACTER',
+              params: { campaignId, characterId },
+            })
+          }
+          style={layout.person}
+        >
+          <Character character={character} size="large" />
+          <Text category="c2" numberOfLines={1}>
+            {character.name}
+          </Text>
+        </TouchableOpacity>
+      ))}
     </View>
   );
 }
@@ -83,5 +112,7 @@ function FirstSteps({ campaignId, canInvite }: { campaignId: string; canInvite: 
 const layout = StyleSheet.create({
   beginning: { marginTop: 64, marginHorizontal: 15, gap: 12 },
   text: { maxWidth: 380 },
+  people: { flexWrap: 'wrap', gap: 8 },
+  person: { width: 72, alignItems: 'center', gap: 4 },
   steps: { flexWrap: 'wrap', gap: 8, marginTop: 4 },
 });

@@ -2,7 +2,8 @@ import { StyleSheet } from 'react-native';
 import { MAX_DRAWER_ATJ_BADGE } from '../../../core/clientConstants';
 import { useUserId } from '../../../core/store';
 import { useAllAskedToJoinCount, useLookingForPlayers } from '../../../data/app';
-import { BadgeCounter, Icon, useTheme, View } from '../../../ui/kit';
+import { useTranslation } from '../../../i18n';
+import { BadgeCounter, Icon, Text, useTheme, View } from '../../../ui/kit';
 
 export const useIsMyCampaignLookingForPlayers = (campaignId: string) => {
   const me = useUserId();
@@ -13,11 +14,15 @@ export const useIsMyCampaignLookingForPlayers = (campaignId: string) => {
 /** The face of the button that opens the campaign's details, with the people who ask to join. */
 export function DrawerChatIcon({ campaignId }: { campaignId: string }) {
   const theme = useTheme();
+  const { t } = useTranslation();
   const isListed = useIsMyCampaignLookingForPlayers(campaignId);
   const [count = 0] = useAllAskedToJoinCount(campaignId, isListed);
   return (
-    <View style={layout.box}>
+    <View align="center">
       <Icon name="map-outline" size={24} fill={theme.textBasicColor} />
+      <Text category="c1" appearance="hint" aria-hidden style={layout.name}>
+        {t('client:report.contexts.campaign')}
+      </Text>
       <BadgeCounter
         counter={count}
         max={MAX_DRAWER_ATJ_BADGE}
@@ -29,6 +34,6 @@ export function DrawerChatIcon({ campaignId }: { campaignId: string }) {
 }
 
 const layout = StyleSheet.create({
-  box: { width: 30, alignItems: 'center' },
-  badge: { position: 'absolute', left: 16, top: 12 },
+  name: { fontSize: 12, lineHeight: 14 },
+  badge: { position: 'absolute', left: '50%', top: -4 },
 });

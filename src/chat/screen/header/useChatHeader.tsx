@@ -74,5 +74,5 @@ const layout = StyleSheet.create({
   title: { width: '100%', height: 39 },
   // Larger than what is seen of it, into the room around it.
   button: { marginVertical: -3, marginRight: -10 },
-  right: { marginLeft: -10, marginRight: 5 },
+  right: { marginLeft: -10, marginRight: 5, paddingVertical: 3 },
 });

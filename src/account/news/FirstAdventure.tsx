@@ -1,0 +1,42 @@
+import { StyleSheet } from 'react-native';
+import tavern from '../../../common/assets/images/tutorial/tavern.png';
+import { navigateToChat } from '../../app/navigation';
+import { CHAT_TYPES } from '../../core/chatEnums';
+import { useNavigation } from '../../core/navigation';
+import { useUserId } from '../../core/store';
+import { useTranslation } from '../../i18n';
+import { getTutorialId } from '../../messaging/tutorial/tutorialId';
+import { Button, Image, Text, View } from '../../ui/kit';
+
+/** Above the news of versions that a new player has never seen: what this is, and the way into it. */
+export function FirstAdventure() {
+  const { t } = useTranslation();
+  const navigation = useNavigation();
+  const userId = useUserId();
+  const play = () => {
+    navigation.goBack();
+    if (userId) navigateToChat(CHAT_TYPES.CAMPAIGN, getTutorialId(userId));
+  };
+  return (
+    <View level="2" style={layout.card}>
+      <Image source={tavern} resizeMode="cover" alt="" style={layout.picture} />
+      <View style={layout.words}>
+        <Text category="h4" accessibilityRole="header">
+          {t('client:auth.login.welcomeToZund')}
+        </Text>
+        <Text category="s1">{t('client:auth.login.aboutZund')}</Text>
+        <Text category="p2">{t('client:welcome.tutorialDesc')}</Text>
+        <Button icon="play-circle-outline" onPress={play} style={layout.play}>
+          {t('client:welcome.playTutorial')}
+        </Button>
+      </View>
+    </View>
+  );
+}
+
+const layout = StyleSheet.create({
+  card: { borderRadius: 12, overflow: 'hidden', marginBottom: 24 },
+  picture: { width: '100%', height: 180 },
+  words: { padding: 15, gap: 6 },
+  play: { alignSelf: 'flex-start', marginTop: 8 },
+});
