@@ -28,15 +28,18 @@ const runAs = async ({ cloud }: Host, uid: string, operation: GroupedType, args:
 };
 
 const createOn = async (host: Host, name: string, ownerId: string, membersIds: string[]) => {
+  const find = () =>
+    host.cloud.query({
+      from: 'campaigns',
+      where: [
+        ['owner', '==', ownerId],
+        ['name', '==', name],
+      ],
+    });
+  // There may be others of this name.
+  const known = new Set((await find()).map(({ id }) => id));
   await runAs(host, ownerId, 'CAMPAIGN_CREATE', { campaign: { name } });
-  const [campaign] = await host.cloud.query({
-    from: 'campaigns',
-    where: [
-      ['owner', '==', ownerId],
-      ['name', '==', name],
-    ],
-    orderBy: [['_createdAt', 'desc']],
-  });
+  const campaign = (await find()).find(({ id }) => !known.has(id));
   if (!campaign) throw new Error(`No campaign ${name}`);
   if (membersIds.length) await runAs(host, ownerId, 'MEMBERS_ADD', { campaignId: campaign.id, membersIds });
   return campaign.id;
