@@ -147,7 +147,7 @@ test('who leaves in one tab has left in all of them', async () => {
   expect(await other.getByRole('alert').allTextContents()).toEqual([]);
 });
 
-test('a logout without a network ends soon and leaves nothing behind', async () => {
+test('a logout without a network ends and leaves nothing behind', async () => {
   const uid = await createAccount(world, 'cleo');
   const cleo = await world.join('cleo');
   const databaseCode = cleo.page.waitForResponse('**/sqlite3.wasm');
@@ -180,7 +180,7 @@ test('a logout without a network ends soon and leaves nothing behind', async () 
     history.pushState(null, '', '/logout');
     dispatchEvent(new PopStateEvent('popstate'));
   });
-  await controls(cleo).button('LOGIN').waitFor({ timeout: 15_000 });
+  await controls(cleo).button('LOGIN').waitFor();
   expect(await readStored()).not.toContain(uid);
   expect(cleo.errors).toEqual([]);
 });

@@ -32,7 +32,7 @@ const STYLES: Partial<Record<RollMark['type'], TextStyle>> = {
   error: FONT_STYLES.ITALIC,
 };
 
-export interface RollParsedProps extends Omit<KitTextProps, 'children'> {
+interface RollParsedProps extends Omit<KitTextProps, 'children'> {
   rollText: string;
   /** The letters of the result, which is the largest thing in a roll. */
   resultSize?: number;
