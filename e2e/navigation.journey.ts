@@ -14,7 +14,7 @@ const getRoute = () =>
     };
     return zundNavigation?.current?.getCurrentRoute()?.name;
   });
-const showsRoute = (name: string) => expect.poll(getRoute, { timeout: 10_000 }).toBe(name);
+const showsRoute = (name: string) => expect.poll(getRoute).toBe(name);
 
 const navigate = (route: string, params?: object) =>
   page.evaluate(
@@ -44,41 +44,27 @@ test('every address opens its screen, also after a reload', async () => {
     '/welcome': 'WELCOME',
     '/soon': 'COMING_SOON',
     '/discover': 'LOOKING_FOR_PLAYERS',
-    '/campaign/c1': 'CHAT',
-    '/contact/u2': 'CHAT',
-    '/pinned': 'CAMPAIGN_PINNED_MESSAGE_EDIT',
-    '/addMembers': 'CAMPAIGN_ADD_MEMBERS',
-    '/user': 'USER_PUBLIC_PROFILE',
-    '/character': 'CHARACTER',
-    '/campaignSettings': 'CAMPAIGN_SETTINGS',
-    '/campaignSheetTemplate': 'CAMPAIGN_SHEET_TEMPLATE',
-    '/askingToJoin': 'ASKING_TO_JOIN_LIST',
     '/diceSpecification': 'DICE_SPECIFICATION',
-    '/inviteByLink/X7': 'INVITE_BY_LINK_ACCEPT',
-    '/namedCharacter': 'NAMED_CHARACTER',
-    '/namedCharacterSettings': 'NAMED_CHARACTERS_SETTINGS',
-    '/userPopup': 'USER_PUBLIC_PROFILE',
     '/campaignCreate': 'CAMPAIGN_EDIT_INFO',
     '/formula': 'CHAT_HELP',
-    '/lfpDetails': 'LOOKING_FOR_PLAYERS_DETAILS',
-    '/askingToJoinPopup': 'ASKING_TO_JOIN_LIST',
     '/settings': 'SETTINGS',
-    '/reportContent': 'REPORT_CONTENT',
     // Only for those who are signed out, or for the app itself.
     '/auth/login': 'WELCOME',
     // Without a picture there is nothing to edit.
     '/imageEditor': 'WELCOME',
     '/loading': 'WELCOME',
     '/updater': 'WELCOME',
+    // Which character?
+    '/character': 'WELCOME',
+    '/character?campaignId=c1': 'CHAT',
   };
   for (const [path, route] of Object.entries(addresses)) {
     await anna.open(path);
     await showsRoute(route);
-    await page.waitForTimeout(50); // the address follows the state
-    const written = getPath();
-    if (route !== 'WELCOME') expect(written).toBe(path);
+    // The address follows the state.
+    if (!['WELCOME', 'CHAT'].includes(route)) await expect.poll(getPath).toBe(path);
   }
-  for (const path of ['/campaign/c1', '/character', '/settings'] as const) {
+  for (const path of ['/discover', '/settings'] as const) {
     await anna.open(path);
     await page.reload();
     await showsRoute(addresses[path]);
@@ -91,6 +77,37 @@ test('every address opens its screen, also after a reload', async () => {
   expect(getPath()).toBe('/campaign/c1');
   expect(getFaults()).toEqual([]);
 });
+
+test('an address of what there is not ends with words, neither white nor waiting', async () => {
+  const NOTHING = 'No Info Found!';
+  const FAILED = 'Ouch! Something is wrong!';
+  const addresses = {
+    '/campaign/x': ['CHAT', 'This chat is not here'],
+    '/contact/x': ['CHAT', 'This chat is not here'],
+    '/inviteByLink/x': ['INVITE_BY_LINK_ACCEPT', 'Unable to Join'],
+    '/pinned?campaignId=x': ['CAMPAIGN_PINNED_MESSAGE_EDIT', NOTHING],
+    '/addMembers?campaignId=x': ['CAMPAIGN_ADD_MEMBERS', NOTHING],
+    '/user?userId=x': ['USER_PUBLIC_PROFILE', '???'],
+    '/character?campaignId=x&characterId=x': ['CHARACTER', FAILED],
+    '/campaignSettings?campaignId=x': ['CAMPAIGN_SETTINGS', NOTHING],
+    '/campaignSettings?campaignId=x&screen=CAMPAIGN_LFP_SETTINGS': ['CAMPAIGN_LFP_SETTINGS', NOTHING],
+    '/campaignSettings?campaignId=x&type=PUBLIC&screen=CAMPAIGN_MACRO_EDIT': ['CAMPAIGN_MACRO_EDIT', NOTHING],
+    '/campaignSheetTemplate?campaignId=x': ['CAMPAIGN_SHEET_TEMPLATE', FAILED],
+    '/askingToJoin?campaignId=x': ['ASKING_TO_JOIN_LIST', 'No requests to join'],
+    '/askingToJoin?campaignId=x&atjId=x&screen=ASKING_TO_JOIN_DETAILS': [
+      'ASKING_TO_JOIN_DETAILS',
+      'No requests to join',
+    ],
+    '/lfpDetails?lfpId=x': ['LOOKING_FOR_PLAYERS_DETAILS', NOTHING],
+    '/namedCharacterSettings?campaignId=x': ['NAMED_CHARACTERS_SETTINGS', 'No named characters'],
+    '/settings?id=x&screen=TUTORIAL': ['TUTORIAL', NOTHING],
+  };
+  for (const [path, [route = '', text = '']] of Object.entries(addresses)) {
+    await anna.open(path);
+    await showsRoute(route);
+    await page.getByText(text, { exact: true }).last().waitFor();
+  }
+}, 480_000);
 
 const openChat = (id: string) => {
   const chat = { type: 0, id };

@@ -112,7 +112,8 @@ test('who came with Google makes a password of their own, and leaves for good', 
   await closeNews(gina);
   await gina.page.waitForURL('**/welcome');
 
-  await gina.open('/settings');
+  // A reload could come before the server knows that the news was seen, and would open it again.
+  await button('SETTINGS').click();
   await says('ACCOUNT SETTINGS');
   expect(await button('Change Password').count()).toBe(0);
   await button('Edit Profile').click();

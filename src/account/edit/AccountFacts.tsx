@@ -51,6 +51,24 @@ function ProviderPicture({ id }: { id: string }) {
   );
 }
 
+function AuthenticationProvider({ providers }: { providers: readonly string[] }) {
+  const { t } = useTranslation();
+  return (
+    <Fact
+      title="Authentication providers"
+      right={
+        <View row style={{ gap: 8 }}>
+          {providers.map(id => (
+            <ProviderPicture key={id} id={id} />
+          ))}
+        </View>
+      }
+    >
+      {t('client:user.edit.servicesUsedToAuth')}
+    </Fact>
+  );
+}
+
 interface Props {
   fbUser: User | null;
   userPrivate?: UserPrivate;
@@ -76,20 +94,7 @@ export function AccountFacts({ fbUser, userPrivate }: Props) {
       >
         {fbUser?.email ?? undefined}
       </Fact>
-      {providers.length > 0 && (
-        <Fact
-          title="Authentication providers"
-          right={
-            <View row style={{ gap: 8 }}>
-              {providers.map(id => (
-                <ProviderPicture key={id} id={id} />
-              ))}
-            </View>
-          }
-        >
-          {t('client:user.edit.servicesUsedToAuth')}
-        </Fact>
-      )}
+      {providers.length > 0 && <AuthenticationProvider providers={providers} />}
     </RowGroup>
   );
 }

@@ -1,7 +1,6 @@
 import { useEditor } from '../../app/navigation/useEditor';
 import { logEvent } from '../../core/analytics';
 import { callableUserPatreonUpdate, callableUserUpdate } from '../../core/callables';
-import { unknownError } from '../../core/errors';
 import { Toast } from '../../core/toast';
 import type { User, UserPrivate } from '../../data/app';
 import { t } from '../../i18n';
@@ -35,16 +34,15 @@ export const useProfileEditor = (user?: User, userPrivate?: UserPrivate) => {
       if (isEdited('name', 'avatarUrl')) await saveProfile(values);
       if (user?.protected?.warrior && isEdited('n', 'h', 'hs')) await savePatreon(values);
       Toast.success(t('client:user.edit.profileUpdated'));
-      return true;
     } catch (error) {
-      unknownError(error, 'UserEditProfile onSave');
       // Sent again, it would be refused, and its inputs are gone.
       if (hasPasswordNow) editor.onChange(shown => ({ ...shown, ...NO_PASSWORD }));
-      return false;
+      throw error;
     }
   };
 
   const editor: ReturnType<typeof useEditor<ProfileValues>> = useEditor<ProfileValues>({
+    context: 'UserEditProfile onSave',
     stored: { name: user?.name, avatarUrl: user?.avatarUrl, n, h, hs, ...NO_PASSWORD },
     rules: checkProfile,
     save,

@@ -16,6 +16,7 @@ export function MobileNumberRemove() {
   const { t } = useTranslation();
   const navigation = useNavigation();
   const [userPrivate] = useUserPrivate();
+  const changedAt = userPrivate?.protected?.mobileConfirmedAt;
   const [loading, setLoading] = useState(false);
   const say = (key: string, values?: Record<string, number>) =>
     t(`client:settings.phoneNumber.${key}`, values);
@@ -47,9 +48,15 @@ export function MobileNumberRemove() {
       <View align="center" style={layout.page}>
         <View align="center" style={layout.last}>
           <Text category="h6">{say('lastMobileChange')}</Text>
-          <Text>{dates(userPrivate?.protected?.mobileConfirmedAt).fromNow()}</Text>
+          <Text>{changedAt ? dates(changedAt).fromNow() : '–'}</Text>
         </View>
-        <Button status="danger" icon="slash" loading={loading} disabled={loading} onPress={onRemove}>
+        <Button
+          status="danger"
+          icon="slash"
+          loading={loading}
+          disabled={loading || !changedAt}
+          onPress={onRemove}
+        >
           {say('removeMobileNumber').toUpperCase()}
         </Button>
         <Text category="c1" appearance="hint" textAlign="center">

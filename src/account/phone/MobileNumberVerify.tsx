@@ -47,13 +47,13 @@ function useVerification(onVerified: () => void) {
     try {
       if (await step()) return;
     } catch (error) {
-      handleServerError(error, `VerifyMobileNumber ${context}`);
+      handleServerError(error, context);
     }
     setLoading(false);
   };
 
   const sendCode = ({ code, number: digits }: NumberValues) =>
-    run('verifyPhoneNumber', async () => {
+    run('VerifyMobileNumber verifyPhoneNumber', async () => {
       const callingCode = getCallingCode(code);
       const number = `${callingCode}${digits}`;
       const available = await callablePhoneNumberCheck({ number });
@@ -70,7 +70,7 @@ function useVerification(onVerified: () => void) {
     });
 
   const verifyCode = (code: string) =>
-    run('verifyCode', async () => {
+    run('VerifyMobileNumber verifyCode', async () => {
       if (!sent) return false;
       await provePhoneNumber(sent.number, sent.verificationId, code);
       await callablePhoneNumberConfirm();

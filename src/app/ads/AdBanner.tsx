@@ -11,7 +11,7 @@ import { type AdSize, type AdsKit, adsKit } from './kit';
 import { useCanShowPersonalizedAds } from './personalized';
 import { useShouldShowAds } from './shouldShowAds';
 
-export interface AdBannerProps extends Omit<ComponentProps<typeof View>, 'children'> {
+interface AdBannerProps extends Omit<ComponentProps<typeof View>, 'children'> {
   size?: AdSize;
   /** Kept free until the banner tells its own height; 50 when absent. */
   baseHeight?: number;

@@ -7,7 +7,7 @@ interface AdRequest {
   requestNonPersonalizedAdsOnly: boolean;
 }
 
-export interface BannerProps extends AdRequest {
+interface BannerProps extends AdRequest {
   size: AdSize;
   onLoaded(size: { height: number }): void;
   onFailed(error: unknown): void;

@@ -27,21 +27,25 @@ const open = (path: string): RouteState => {
 const MAIN = 'TEMPLATE_ROUTE_APP > MAIN_STACK';
 const MIDDLE = `${MAIN} > WELCOME_STACK | MIDDLE_STACK >`;
 const POPUP = `${MAIN} |`;
+const CHAT = 'CHAT_DRAWER > CHAT_STACK > CHAT';
 
 describe('addresses', () => {
   it.each([
     ['/welcome', `${MAIN} > WELCOME_STACK > WELCOME`],
     ['/soon', `${MAIN} > WELCOME_STACK | COMING_SOON`],
     ['/discover', `${MAIN} > WELCOME_STACK | LOOKING_FOR_PLAYERS_STACK`],
-    ['/campaign/c1', `${MIDDLE} CHAT_DRAWER > CHAT_STACK > CHAT`],
-    ['/contact/u2', `${MIDDLE} CHAT_DRAWER > CHAT_STACK > CHAT`],
-    ['/pinned', `${MIDDLE} CAMPAIGN_PINNED_MESSAGE_EDIT`],
-    ['/addMembers', `${MIDDLE} CAMPAIGN_ADD_MEMBERS`],
-    ['/user', `${MIDDLE} USER_STACK`],
-    ['/character', `${MIDDLE} CHARACTER_STACK`],
-    ['/campaignSettings', `${MIDDLE} CAMPAIGN_SETTINGS_STACK`],
-    ['/campaignSheetTemplate', `${MIDDLE} CAMPAIGN_SHEET_TEMPLATE_STACK`],
-    ['/askingToJoin', `${MIDDLE} ASKING_TO_JOIN_STACK`],
+    ['/campaign/c1', `${MIDDLE} ${CHAT}`],
+    ['/contact/u2', `${MIDDLE} ${CHAT}`],
+    ['/pinned?campaignId=c1', `${MIDDLE} ${CHAT} | CAMPAIGN_PINNED_MESSAGE_EDIT`],
+    ['/addMembers?campaignId=c1', `${MIDDLE} ${CHAT} | CAMPAIGN_ADD_MEMBERS`],
+    ['/user?userId=u2', `${MIDDLE} USER_STACK > USER_PUBLIC_PROFILE`],
+    ['/character?campaignId=c1&characterId=x', `${MIDDLE} ${CHAT} | CHARACTER_STACK > CHARACTER`],
+    ['/campaignSettings?campaignId=c1', `${MIDDLE} ${CHAT} | CAMPAIGN_SETTINGS_STACK > CAMPAIGN_SETTINGS`],
+    [
+      '/campaignSheetTemplate?campaignId=c1',
+      `${MIDDLE} ${CHAT} | CAMPAIGN_SHEET_TEMPLATE_STACK > CAMPAIGN_SHEET_TEMPLATE`,
+    ],
+    ['/askingToJoin?campaignId=c1', `${MIDDLE} ${CHAT} | ASKING_TO_JOIN_STACK > ASKING_TO_JOIN_LIST`],
     ['/diceSpecification', `${MIDDLE} DICE_SPECIFICATION`],
     ['/auth/login', `${POPUP} AUTH_STACK > LOGIN`],
     ['/auth/signup', `${POPUP} AUTH_STACK > LOGIN | AUTH_EMAIL_SIGN_UP`],
@@ -49,15 +53,15 @@ describe('addresses', () => {
     ['/auth/verifyEmail', `${POPUP} AUTH_STACK > LOGIN | AUTH_VERIFY_EMAIL`],
     ['/inviteByLink/X7', `${POPUP} INVITE_BY_LINK_ACCEPT`],
     ['/imageEditor', `${POPUP} IMAGE_EDITOR`],
-    ['/namedCharacter', `${POPUP} NAMED_CHARACTER`],
-    ['/namedCharacterSettings', `${POPUP} NAMED_CHARACTERS_SETTINGS`],
-    ['/userPopup', `${POPUP} USER_STACK_POPUP`],
+    ['/namedCharacter?campaignId=c1', `${POPUP} NAMED_CHARACTER`],
+    ['/namedCharacterSettings?campaignId=c1', `${POPUP} NAMED_CHARACTERS_SETTINGS`],
+    ['/userPopup?userId=u2', `${POPUP} USER_STACK_POPUP > USER_PUBLIC_PROFILE`],
     ['/campaignCreate', `${POPUP} CAMPAIGN_CREATE_STACK`],
     ['/formula', `${POPUP} FORMULA_FIELD_STACK`],
-    ['/lfpDetails', `${POPUP} LOOKING_FOR_PLAYERS_DETAILS_STACK`],
-    ['/askingToJoinPopup', `${POPUP} ASKING_TO_JOIN_STACK`],
+    ['/lfpDetails?lfpId=c1', `${POPUP} LOOKING_FOR_PLAYERS_DETAILS_STACK > LOOKING_FOR_PLAYERS_DETAILS`],
+    ['/askingToJoinPopup?campaignId=c1', `${POPUP} ASKING_TO_JOIN_STACK > ASKING_TO_JOIN_LIST`],
     ['/settings', `${POPUP} SETTINGS_STACK`],
-    ['/reportContent', `${POPUP} REPORT_CONTENT`],
+    ['/reportContent?context=user', `${POPUP} REPORT_CONTENT`],
     ['/logout', 'TEMPLATE_LOGOUT'],
   ])('%s opens its route and is written back', (path, names) => {
     expect(getNames(read(path))).toBe(names);
@@ -70,12 +74,32 @@ describe('addresses', () => {
     expect(getPathFromState({ index: 0, routes: [{ name: 'TEMPLATE_LOADING' }] }, config)).toBe('/loading');
   });
 
-  it('tell a chat by its word, and take an unknown word for no type at all', () => {
+  it('tell a chat by its word', () => {
     expect(getFront(read('/campaign/c1'))?.params).toEqual({ type: 0, id: 'c1' });
     expect(getFront(read('/contact/u2'))?.params).toEqual({ type: 1, id: 'u2' });
-    expect(getFront(read('/foo/bar'))?.params).toEqual({ type: Number.NaN, id: 'bar' });
     expect(getFront(read('/inviteByLink/X7'))?.params).toEqual({ inviteCode: 'X7' });
     expect(read('/no/such/page')).toBeUndefined();
+  });
+
+  it.each([
+    ['an unknown word for a chat', '/foo/bar', 'WELCOME_STACK'],
+    ['no character', '/character?campaignId=c1', 'CHAT'],
+    ['no campaign either', '/character', 'WELCOME_STACK'],
+    ['an empty one', '/pinned?campaignId=', 'WELCOME_STACK'],
+    ['two of one kind', '/userPopup?userId=a&userId=b', 'MAIN_STACK'],
+    ['an unknown kind', '/campaignSettings?campaignId=c1&type=public&screen=CAMPAIGN_MACRO_EDIT', 'CHAT'],
+    [
+      'a screen that needs more than the one below it',
+      '/character?campaignId=c1&characterId=x&screen=CHARACTER&screen=CHARACTER_SHEET_FIELD',
+      'CHARACTER',
+    ],
+    [
+      'a screen that works on what another holds',
+      '/settings?screen=LIST_SELECTOR_OPTIONS&screen=WHATS_NEW',
+      'WHATS_NEW',
+    ],
+  ])('with %s open what lies below', (_, path, front) => {
+    expect(getFront(read(path))?.name).toBe(front);
   });
 });
 
@@ -130,7 +154,6 @@ describe('writing', () => {
     const state = { index: 1, routes: [CHARACTER, formula] };
     const path = '/character?campaignId=c%201&characterId=007';
     expect(getPathFromState(inMiddle({ name: 'CHARACTER_STACK', state }), config)).toBe(path);
-    expect(getFront(read(`${path}&screen=SETTINGS&onSelect=x`))).toMatchObject({ name: 'CHARACTER_STACK' });
-    expect(getFront(read(`${path}&onSelect=x`))?.params).toEqual(character);
+    expect(getFront(read(`${path}&screen=SETTINGS&onSelect=x`))).toEqual(CHARACTER);
   });
 });

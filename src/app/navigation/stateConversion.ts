@@ -59,48 +59,65 @@ const propagateChildParams = (state: RouteState): [RouteState, object] => {
 /** The screens that lie open in a stack, where the first is not alone. */
 const OPEN_SCREENS = 'screen';
 
-const getHeldNames = (name: string): readonly string[] =>
-  Object.hasOwn(NAVIGATORS, name) ? NAVIGATORS[name as NavigatorName] : [];
+const getHeldNames = (name: string): readonly string[] | undefined =>
+  Object.hasOwn(NAVIGATORS, name) ? NAVIGATORS[name as NavigatorName] : undefined;
 
-const readParams = (name: string, given: Readonly<Record<string, unknown>>) =>
-  Object.fromEntries(
-    Object.entries(getReaders(name) ?? {}).flatMap(([param, read]) => {
-      const word = given[param];
-      const value = typeof word === 'string' ? read(word) : word;
-      return value === undefined ? [] : [[param, value]];
-    }),
-  );
+/** The screen with what it takes of the parameters; none where something is missing that it can't do without. */
+const readScreen = (name: string, given: Readonly<Record<string, unknown>>): Route[] => {
+  const params: Record<string, unknown> = {};
+  for (const [param, { read, isOptional }] of Object.entries(getReaders(name) ?? {})) {
+    const word = given[param];
+    // One that is given twice comes as a list.
+    const value = typeof word === 'string' || typeof word === 'number' ? read(String(word)) : undefined;
+    if (value !== undefined) params[param] = value;
+    else if (!isOptional) return [];
+  }
+  return [{ name, params }];
+};
 
 /** What opens from a campaign's chat lies above it again, so that back leads there. */
 const putChatBelow = (state: RouteState): RouteState => {
   const { campaignId } = (state.routes[0]?.params ?? {}) as { campaignId?: unknown };
-  if (typeof campaignId !== 'string') return state;
-  const params = { type: CHAT_TYPES.CAMPAIGN, id: campaignId };
-  const stack = { name: 'CHAT_STACK', state: { routes: [{ name: 'CHAT', params }] } };
-  return { routes: [{ name: 'CHAT_DRAWER', params, state: { routes: [stack] } }, ...state.routes] };
+  const [chat] = readScreen('CHAT', { type: CHAT_TYPES.CAMPAIGN, id: campaignId });
+  if (!chat) return state;
+  const stack = { name: 'CHAT_STACK', state: { routes: [chat] } };
+  return {
+    routes: [{ name: 'CHAT_DRAWER', params: chat.params, state: { routes: [stack] } }, ...state.routes],
+  };
 };
 
-/** Hands what stands behind the question mark to the screens that take it, inside the last route of the path. */
-const openScreens = (state: RouteState): RouteState => {
-  const route = state.routes.at(-1);
-  if (!route) return state;
-  const change = (last: Route) => ({ ...state, routes: [...state.routes.slice(0, -1), last] });
-  const { name, params = {} } = route;
-  if (route.state) {
-    const inner = name === 'MIDDLE_STACK' ? putChatBelow(route.state) : route.state;
-    return change({ ...route, state: openScreens(inner) });
+/** The screens that a stack's address asks for: they lie above one another. Without a known one it is the first. */
+const readStack = (held: readonly string[], given: Readonly<Record<string, unknown>>) => {
+  const asked = ([given[OPEN_SCREENS]].flat() as string[]).filter(
+    name => held.includes(name) && getReaders(name) && !PASSING_SCREENS.has(name),
+  );
+  return (asked.length > 0 ? asked : held.slice(0, 1)).flatMap(name => readScreen(name, given));
+};
+
+/** What the address asks for, inside the route; nothing where that can't be shown. */
+const openRoute = (route: Route): Route[] => {
+  const { name, params = {}, state } = route;
+  if (state) {
+    const inner = openScreens(name === 'MIDDLE_STACK' ? putChatBelow(state) : state);
+    return inner.routes.length > 0 ? [{ ...route, state: inner }] : [];
   }
   const given = params as Record<string, unknown>;
-  if (getReaders(name)) return change({ name, params: readParams(name, given) });
-
+  if (getReaders(name)) return readScreen(name, given);
   const held = getHeldNames(name);
-  const asked = [given[OPEN_SCREENS] ?? held[0]].flat() as string[];
-  const routes = asked
-    .filter(screen => held.includes(screen) && getReaders(screen))
-    .map(screen => ({ name: screen, params: readParams(screen, given) }));
-  const isPlain = Object.keys(given).length === 0 || routes.length === 0;
-  return change({ name, ...(!isPlain && { state: { routes } }) });
+  if (!held) return [route];
+  const routes = readStack(held, given);
+  if (routes.length === 0) return [];
+  return [Object.keys(given).length > 0 ? { name, state: { routes } } : { name }];
 };
+
+/**
+ * Hands what stands behind the question mark to the screens that take it, inside the last route of the path. What lies
+ * below opens in place of a screen that lacks what it needs.
+ */
+const openScreens = (state: RouteState): RouteState => ({
+  ...state,
+  routes: [...state.routes.slice(0, -1), ...state.routes.slice(-1).flatMap(openRoute)],
+});
 
 /**
  * The state that a path opens. Every route sees its own parameters first, then those of the routes around it, then those
@@ -125,7 +142,7 @@ const getInnerParams = ({ name, state }: Route) => {
   const end = routes.findIndex(route => PASSING_SCREENS.has(route.name) || !getReaders(route.name));
   const open = end < 0 ? routes : routes.slice(0, end);
   const names = open.map(route => route.name);
-  const isFirst = names.join() === getHeldNames(name)[0];
+  const isFirst = names.join() === getHeldNames(name)?.[0];
   return Object.assign({}, ...open.map(getWritableParams), !isFirst && { [OPEN_SCREENS]: names }) as object;
 };
 

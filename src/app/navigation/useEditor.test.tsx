@@ -29,7 +29,13 @@ const open = async (options: Options = {}) => {
   let record: Person = { name: 'Anna', motto: '' };
   const save = vi.fn(async (_values: Person, _edited: Partial<Person>): Promise<unknown> => undefined);
   const Editor = () => {
-    const editor = useEditor({ stored: { ...record }, rules: { name: { presence } }, save, ...options });
+    const editor = useEditor({
+      context: 'test',
+      stored: { ...record },
+      rules: { name: { presence } },
+      save,
+      ...options,
+    });
     return (
       <Form {...editor}>
         <Form.Input field="name" label="Name" />

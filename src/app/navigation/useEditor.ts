@@ -9,6 +9,8 @@ import type { HeaderSaveButtonProps } from '../../ui/kit/HeaderSaveButton';
 import { useUnsavedChangesHeader } from './headerOptions';
 
 interface Editor<T extends object> {
+  /** Names the save in the log when it fails. */
+  context: string;
   /** The record's fields as they are stored, which may come late and change at any time; for a new record, its first. */
   stored: T;
   rules?: FormActions<T>['validateFields'];
@@ -33,7 +35,7 @@ const getEdited = <T extends object>(values: T, base: T) =>
  * the user has not touched follow the record; typed text stays until it is saved. `release` lets the screen go without
  * the question, for one that deletes its record.
  */
-export const useEditor = <T extends object>({ stored, rules, save, onSaved, button }: Editor<T>) => {
+export const useEditor = <T extends object>({ context, stored, rules, save, onSaved, button }: Editor<T>) => {
   const navigation = useNavigation();
   const controller = useRef<FormController>(null);
   const [saving, setSaving] = useState(false);
@@ -67,7 +69,7 @@ export const useEditor = <T extends object>({ stored, rules, save, onSaved, butt
     try {
       if ((await save(sent, getEdited(sent, base))) === false) return;
     } catch (error) {
-      handleServerError(error, 'saving');
+      handleServerError(error, context);
       return;
     } finally {
       setSaving(false);

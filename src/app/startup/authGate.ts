@@ -85,8 +85,7 @@ const forceLogout = async (reason: string) => {
 export const followRecord = (userId: string) => {
   const stop = dbUsersPrivate.child(userId).onSnapshot(
     REMOTE_OPTIONS,
-    value => {
-      const record = value;
+    record => {
       const isFirst = !standing;
       standing = getStanding(record);
       if (standing === 'banned') void forceLogout(t('client:user.statusPill.banned'));

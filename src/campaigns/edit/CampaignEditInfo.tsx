@@ -22,6 +22,7 @@ function EditCampaign({ campaignId }: { campaignId: string }) {
   const { t } = useTranslation();
   const [campaign, meta] = useCampaign(campaignId);
   const editor = useEditor<CampaignInfo>({
+    context: 'CampaignEditInfo onSave',
     stored: {
       name: campaign?.name ?? '',
       description: campaign?.description ?? '',
@@ -46,6 +47,7 @@ const NEW: CampaignInfo & { copyFrom?: string | null } = { name: '', description
 function CreateCampaign() {
   const { t } = useTranslation();
   const editor = useEditor({
+    context: 'CampaignEditInfo onSave',
     stored: NEW,
     rules: CAMPAIGN_EDIT_INFO,
     save: async ({ copyFrom, ...campaign }) => {

@@ -18,6 +18,7 @@ export function CampaignPinnedMessageEdit({
   const { t } = useTranslation();
   const [campaign, meta] = useCampaign(campaignId);
   const editor = useEditor<{ pinned?: string }>({
+    context: 'PinnedMessageEdit onSave',
     // One that was never set is not the same as an empty one: only the former shows game masters a hint.
     stored: { pinned: campaign?.pinned ?? undefined },
     save: async ({ pinned = '' }) => {

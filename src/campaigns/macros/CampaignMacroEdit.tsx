@@ -38,6 +38,7 @@ export function CampaignMacroEdit({
 
   const { name = '', value = '' } = stored[type][id] ?? {};
   const editor = useEditor({
+    context: 'CampaingMacroEdit onSave',
     stored: { name, value },
     rules: CAMPAIGN_MACRO_EDIT,
     save: async macro => {

@@ -10,6 +10,7 @@ import { handleServerError } from '../../core/serverErrors';
 import { Toast } from '../../core/toast';
 import { useCampaign } from '../../data/app';
 import { useTranslation } from '../../i18n';
+import { DataHandlerView } from '../../ui/data-handler';
 import { Icon, Input, Screen, Text, View } from '../../ui/kit';
 import { setAppLoading } from '../../ui/modal';
 import { ContactsList } from './ContactsList';
@@ -30,7 +31,7 @@ export function CampaignAddMembers({
 }: ScreenProps<'CAMPAIGN_ADD_MEMBERS'>) {
   const { t } = useTranslation();
   const navigation = useNavigation();
-  const [campaign] = useCampaign(campaignId);
+  const [campaign, campaignMeta] = useCampaign(campaignId);
   const members = campaign?.membersArray ?? NOBODY;
   const freePlaces = Math.max(0, MEMBERS_PER_CAMPAIGN - members.length);
   const { selected, lastAdded, select, toggle } = useSelection();
@@ -71,53 +72,55 @@ export function CampaignAddMembers({
 
   return (
     <Screen>
-      <View ph={15} style={layout.search}>
-        <Input
-          value={search}
-          onChangeText={setSearch}
-          placeholder={t('shared:common.search')}
-          accessibilityLabel={t('shared:common.search')}
-          autoCorrect={false}
-          autoCapitalize="none"
-          returnKeyType="done"
-          blurOnSubmit={false}
-          onSubmitEditing={() => void submit()}
-          accessoryRight={
-            contacts.length <= 1 ? (
-              <SubmitSearch
-                searching={searching}
-                hasContact={contacts.length === 1}
-                onPress={() => void submit()}
-              />
-            ) : (
-              <View center style={layout.sign}>
-                <Icon name="search-outline" size={20} />
-              </View>
-            )
-          }
+      <DataHandlerView data={campaign} meta={campaignMeta}>
+        <View ph={15} style={layout.search}>
+          <Input
+            value={search}
+            onChangeText={setSearch}
+            placeholder={t('shared:common.search')}
+            accessibilityLabel={t('shared:common.search')}
+            autoCorrect={false}
+            autoCapitalize="none"
+            returnKeyType="done"
+            blurOnSubmit={false}
+            onSubmitEditing={() => void submit()}
+            accessoryRight={
+              contacts.length <= 1 ? (
+                <SubmitSearch
+                  searching={searching}
+                  hasContact={contacts.length === 1}
+                  onPress={() => void submit()}
+                />
+              ) : (
+                <View center style={layout.sign}>
+                  <Icon name="search-outline" size={20} />
+                </View>
+              )
+            }
+          />
+          <Text category="c1" appearance="hint" textAlign="center">
+            <Text category="c1" status="danger">
+              *
+            </Text>{' '}
+            {t('client:campaign.addMembers.addMembersHint')}
+          </Text>
+        </View>
+        <ContactsList
+          contacts={contacts}
+          meta={meta}
+          search={search}
+          members={members}
+          selected={selected}
+          isFull={isFull}
+          onToggle={toggle}
         />
-        <Text category="c1" appearance="hint" textAlign="center">
-          <Text category="c1" status="danger">
-            *
-          </Text>{' '}
-          {t('client:campaign.addMembers.addMembersHint')}
-        </Text>
-      </View>
-      <ContactsList
-        contacts={contacts}
-        meta={meta}
-        search={search}
-        members={members}
-        selected={selected}
-        isFull={isFull}
-        onToggle={toggle}
-      />
-      <SelectedPlayersList
-        userIds={selected}
-        lastAdded={lastAdded}
-        freePlaces={freePlaces}
-        onRemove={toggle}
-      />
+        <SelectedPlayersList
+          userIds={selected}
+          lastAdded={lastAdded}
+          freePlaces={freePlaces}
+          onRemove={toggle}
+        />
+      </DataHandlerView>
     </Screen>
   );
 }

@@ -35,6 +35,7 @@ function CreateCharacter({ campaignId }: { campaignId: string }) {
     players: {},
   }));
   const editor = useEditor({
+    context: `CharacterEdit onSave ${campaignId}`,
     stored,
     rules: CHARACTER_EDIT,
     save: async character => {
@@ -52,6 +53,7 @@ function EditCharacter({ campaignId, characterId }: { campaignId: string; charac
   const [character, meta] = useCharacterSheet(campaignId, characterId);
   const [fallbackColor] = useState(drawColor);
   const editor = useEditor<CharacterInfo>({
+    context: `CharacterEdit onSave ${campaignId} ${characterId}`,
     stored: {
       name: character?.name ?? '',
       color: character?.color ?? fallbackColor,

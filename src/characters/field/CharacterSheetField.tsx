@@ -44,6 +44,7 @@ export function CharacterSheetField({ route: { params } }: ScreenProps<'CHARACTE
   useHeaderTitleOptions(item?.label, t('client:character.sheet.editFieldValue'));
 
   const editor = useEditor({
+    context: 'CharacterSheetField onSave',
     stored: { entry: toEntryValues(character?.sheet?.[fieldId]) },
     rules: checkEntry,
     save: async ({ entry }) => {

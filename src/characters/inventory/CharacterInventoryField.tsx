@@ -39,6 +39,7 @@ export function CharacterInventoryField({ route: { params } }: ScreenProps<'CHAR
     await fsCampaignsCharacters(campaignId).update(characterId, getPatch(place));
   };
   const { release, ...editor } = useEditor<Partial<InventoryItem>>({
+    context: 'CharacterInventoryItem onSave',
     stored: (itemId && character?.inventory?.[itemId]) || NEW,
     // Names that differ only in case or spacing would be one reference to formulas.
     rules: item =>

@@ -80,7 +80,7 @@ export function CampaignSheetTemplate({ route: { params } }: ScreenProps<'CAMPAI
           emptyTitle: t('client:sheetTemplate.emptyTitle'),
           emptyText: t('client:sheetTemplate.emptyText'),
           emptyDrawing: emptySheet,
-          retryButtonText: t('client:sheetTemplate.newSection'),
+          retryButtonText: isEditable ? t('client:sheetTemplate.newSection') : undefined,
         }}
       >
         <TemplateList items={items} actions={isEditable ? actions : undefined} />

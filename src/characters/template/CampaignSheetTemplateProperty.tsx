@@ -67,6 +67,7 @@ export function CampaignSheetTemplateProperty({
 
   const build = (values: PropertyValues) => putItem(items, deleteFormControlProps(values), place);
   const { release, ...editor } = useEditor<PropertyValues>({
+    context: 'CampaignSheetTemplateProperty onSave',
     stored: held
       ? toPropertyValues(held)
       : { id, label: '', useDefaultValues: false, defaultValue: { hasExpression: false } },

@@ -28,6 +28,7 @@ export function CampaignSheetTemplateSection({
   useHeaderTitleOptions(t(`client:sheetTemplate.edit.${opened ? 'editSection' : 'newSection'}`));
 
   const { release, ...editor } = useEditor({
+    context: 'CampaignSheetTemplateSection onSave',
     stored: { label: stored?.label ?? '', description: stored?.description ?? '' },
     rules: values => {
       const section = { ...values, id, type: SECTION };

@@ -124,7 +124,7 @@ function Toolbar({
       await sending;
     } catch (error) {
       if (edit) savedEditRef.current = undefined;
-      unknownError(error, `ChatInputToolbar onSend ${edit ? 'MessageUpdate' : 'Message'}`);
+      unknownError(error, edit ? 'ChatInputToolbar onSend MessageUpdate' : 'ChatInputToolbar onSend Message');
       throw error;
     }
   };

@@ -14,8 +14,6 @@ import { confirm } from '../../ui/modal';
 import { LimitHint } from './LimitHint';
 import { deleteAllNamedChars, deleteNamedCharacter, MAX_NAMES } from './names';
 
-const CONTEXT = 'NamedCharacterSettings';
-
 /** The names that the user can speak as in a campaign. */
 export function NamedCharacterSettings({ route }: ScreenProps<'NAMED_CHARACTERS_SETTINGS'>) {
   const { t } = useTranslation();
@@ -31,7 +29,9 @@ export function NamedCharacterSettings({ route }: ScreenProps<'NAMED_CHARACTERS_
       confirmText: t('shared:common.delete'),
       destructive: true,
       onConfirm: () =>
-        void deleteAllNamedChars(campaignId).catch(catchUnknownError(`${CONTEXT} deleteAllNamedChars`)),
+        void deleteAllNamedChars(campaignId).catch(
+          catchUnknownError('NamedCharacterSettings deleteAllNamedChars'),
+        ),
     });
 
   return (
@@ -63,7 +63,7 @@ export function NamedCharacterSettings({ route }: ScreenProps<'NAMED_CHARACTERS_
                     accessibilityLabel={`${t('shared:common.delete')} ${getNPCName(code)}`}
                     onPress={() =>
                       void deleteNamedCharacter(campaignId, code).catch(
-                        catchUnknownError(`${CONTEXT} deleteNamedCharacter`),
+                        catchUnknownError('NamedCharacterSettings deleteNamedCharacter'),
                       )
                     }
                   />

@@ -1,5 +1,5 @@
 import { NAVIGATORS } from './navigators';
-import { PASSING_SCREENS, type Read, type Readers, SCREENS } from './screens';
+import { PASSING_SCREENS, type Reader, type Readers, SCREENS } from './screens';
 
 export { NAVIGATORS, PASSING_SCREENS, SCREENS };
 
@@ -15,13 +15,13 @@ export type ScreenName = keyof typeof SCREENS;
 export type NavigatorName = keyof typeof NAVIGATORS;
 export type RouteName = ScreenName | NavigatorName;
 
-/** The functions that read a screen's parameters in an address; none for a navigator. */
+/** How a screen's parameters are read in an address; none for a navigator. */
 export const getReaders = (name: string): Readers | undefined =>
   Object.hasOwn(SCREENS, name) ? SCREENS[name as ScreenName] : undefined;
 
 // Parameters
 
-type Value<Reader> = Reader extends Read<infer V> ? V : never;
+type Value<R> = R extends Reader<infer V> ? V : never;
 type Optional<R extends Readers> = { [K in keyof R]: undefined extends Value<R[K]> ? K : never }[keyof R];
 type Params<R extends Readers> = { [K in Exclude<keyof R, Optional<R>>]: Value<R[K]> } & {
   [K in Optional<R>]?: Value<R[K]>;

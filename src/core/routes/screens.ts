@@ -1,20 +1,28 @@
-import type { ChatType } from '../chatEnums';
-import type { MacroType } from '../clientConstants';
-import type { ReportContext } from '../constants';
+import { CHAT_TYPES } from '../chatEnums';
+import { MACRO_TYPES } from '../clientConstants';
+import { REPORT_CONTEXTS } from '../constants';
 
 // Every screen by its route's name, with the parameters that it takes. They are plain, so that a reload can find them in
-// the address: each names the function that reads it there.
+// the address: each names how it is read there.
 
-export type Read<Value> = (word: string) => Value;
-export type Readers = Readonly<Record<string, Read<unknown>>>;
+export interface Reader<Value> {
+  /** Gives nothing for a word that is no such value. */
+  read: (word: string) => Value | undefined;
+  /** Whether the screen opens without it. */
+  isOptional: boolean;
+}
+export type Readers = Readonly<Record<string, Reader<unknown>>>;
 
-const text: Read<string> = word => word;
-const number: Read<number> = Number;
-const flag: Read<boolean> = word => word === 'true';
-const chatType: Read<ChatType> = word => Number(word) as ChatType;
-const oneOf = <Word extends string>() => text as Read<Word>;
-/** May be left out. */
-const maybe = <Value>(read: Read<Value>): Read<Value | undefined> => read;
+const reader = <Value>(read: (word: string) => Value | undefined): Reader<Value> => ({
+  read,
+  isOptional: false,
+});
+const text = reader(word => word || undefined);
+const number = reader(word => (/^\d+$/.test(word) ? Number(word) : undefined));
+const flag = reader(word => word === 'true');
+const oneOf = <Value extends string | number>(values: Readonly<Record<string, Value>>) =>
+  reader(word => Object.values(values).find(value => String(value) === word));
+const maybe = <Value>({ read }: Reader<Value>): Reader<Value | undefined> => ({ read, isOptional: true });
 
 const NONE = {};
 const CAMPAIGN = { campaignId: text };
@@ -31,7 +39,7 @@ export const SCREENS = {
   CAMPAIGN_EDIT_INFO: { campaignId: maybe(text) },
   CAMPAIGN_INVITE_LINK: CAMPAIGN,
   CAMPAIGN_LFP_SETTINGS: CAMPAIGN,
-  CAMPAIGN_MACRO_EDIT: { ...CAMPAIGN, type: oneOf<MacroType>(), macroId: maybe(text) },
+  CAMPAIGN_MACRO_EDIT: { ...CAMPAIGN, type: oneOf(MACRO_TYPES), macroId: maybe(text) },
   CAMPAIGN_MACRO_VALUE_EDIT: { ...CAMPAIGN, name: maybe(text) },
   CAMPAIGN_MACROS: { ...CAMPAIGN, readOnly: maybe(flag) },
   CAMPAIGN_PINNED_MESSAGE_EDIT: CAMPAIGN,
@@ -46,7 +54,7 @@ export const SCREENS = {
   CAMPAIGN_SHEET_TEMPLATE_SECTION: { ...CAMPAIGN, order: number, size: number },
   USER_CHANGE_PASSWORD: NONE,
   /** `id` is the campaign's, or in a private chat the other user's. */
-  CHAT: { type: chatType, id: text },
+  CHAT: { type: oneOf(CHAT_TYPES), id: text },
   CHAT_HELP: { hideFormattingRules: maybe(flag) },
   CHARACTER: { ...CAMPAIGN, characterId: text },
   CHARACTER_EDIT: { ...CAMPAIGN, characterId: maybe(text) },
@@ -70,7 +78,7 @@ export const SCREENS = {
   NAMED_CHARACTERS_SETTINGS: CAMPAIGN,
   REMOVE_MOBILE_NUMBER: NONE,
   REPORT_CONTENT: {
-    context: oneOf<ReportContext>(),
+    context: oneOf(REPORT_CONTEXTS),
     userId: maybe(text),
     campaignId: maybe(text),
     lfpId: maybe(text),

@@ -7,7 +7,9 @@ import { useNavigation } from '../../core/navigation';
 import type { ScreenProps } from '../../core/routes';
 import { useAskedToJoin, useCampaign } from '../../data/app';
 import { useTranslation } from '../../i18n';
+import { DataHandlerView } from '../../ui/data-handler';
 import { Input, KeyboardAvoidingView, Screen, ScrollView, Spinner, useTheme, View } from '../../ui/kit';
+import { getNoRequests } from './noRequests';
 import { RequestCard } from './RequestCard';
 import { ReviewButtons } from './ReviewButtons';
 import { useReview } from './useReview';
@@ -36,11 +38,18 @@ export function AskingToJoinDetails({ route }: ScreenProps<'ASKING_TO_JOIN_DETAI
   const [isBusy, review] = useReview(navigation.goBack);
   const hint = t('client:lookingForPlayers.askedToJoin.leaveAMessage');
 
+  if (!request) {
+    return (
+      <Screen level="2">
+        <DataHandlerView meta={meta} customProps={getNoRequests(t)} />
+      </Screen>
+    );
+  }
   return (
     <Screen level="2">
       <KeyboardAvoidingView flex enabled={isIOS} behavior="padding">
         <ScrollView flex contentContainerStyle={layout.content}>
-          {(request || !meta.loading) && <RequestCard request={request} />}
+          <RequestCard request={request} />
         </ScrollView>
         <View
           level="1"

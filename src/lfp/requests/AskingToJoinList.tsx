@@ -1,7 +1,6 @@
 import sortBy from 'lodash/sortBy';
 import { useMemo, useState } from 'react';
 import { StyleSheet } from 'react-native';
-import emptyRequests from '../../../common/assets/images/empty/requests.png';
 import { HeaderRightModal } from '../../app/navigation/header';
 import { useHeaderTitleOptions } from '../../app/navigation/headerOptions';
 import type { ScreenProps } from '../../core/routes';
@@ -16,6 +15,7 @@ import { useTranslation } from '../../i18n';
 import { DataHandlerView } from '../../ui/data-handler';
 import { FlatList, Screen, Spinner } from '../../ui/kit';
 import { AskingToJoinItem } from './AskingToJoinItem';
+import { getNoRequests } from './noRequests';
 import { useReview } from './useReview';
 
 /** Where the owner answers those who want to join a campaign. */
@@ -44,15 +44,7 @@ export function AskingToJoinList({ route }: ScreenProps<'ASKING_TO_JOIN_LIST'>) 
 
   return (
     <Screen level="2">
-      <DataHandlerView
-        data={sorted}
-        meta={meta}
-        customProps={{
-          emptyDrawing: emptyRequests,
-          emptyTitle: t('client:lookingForPlayers.askedToJoin.emptyTitle'),
-          emptyText: t('client:lookingForPlayers.askedToJoin.emptyText'),
-        }}
-      >
+      <DataHandlerView data={sorted} meta={meta} customProps={getNoRequests(t)}>
         <FlatList
           flex
           data={sorted}

@@ -9,8 +9,7 @@ import { UserOnlyName } from '../../ui/names';
 import { getSince } from '../since';
 
 interface Props {
-  /** None when it went before it was seen. */
-  request?: JoinRequest;
+  request: JoinRequest;
   /** Without it the whole message is shown. */
   onPress?: () => void;
   disabled?: boolean;
@@ -22,7 +21,7 @@ export function RequestCard({ request, onPress, disabled, children }: Props) {
   const { t } = useTranslation();
   const theme = useTheme();
   const navigation = useNavigation();
-  const { userId, askedAt, why } = request ?? {};
+  const { userId, askedAt, why } = request;
   return (
     <View level="1" style={[layout.card, { borderColor: theme.backgroundBasicColor4 }]}>
       <View row align="flex-start">

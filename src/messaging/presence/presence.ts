@@ -23,8 +23,8 @@ const OFFLINE = { o: false, lo: serverTimestamp() };
 export const followPresence = ({ database, getAppState, onAppStateChange }: Parts, userId: string) => {
   const status = ref(database, `${USERS_STATUS}/${userId}`);
   let isConnected = false;
-  const write = (record: typeof ONLINE, step: string) => {
-    set(status, record).catch(catchInternalError(`usePresenceIndicator ${step}`));
+  const write = (record: typeof ONLINE, context: string) => {
+    set(status, record).catch(catchInternalError(context));
   };
 
   const onConnection = (connected: DataSnapshot) => {
@@ -33,26 +33,27 @@ export const followPresence = ({ database, getAppState, onAppStateChange }: Part
     // In this order: what was said before the server knew what to do at the end might stand for ever.
     onDisconnect(status)
       .set(OFFLINE)
-      .then(() => isConnected && write(ONLINE, 'onChangePresence'))
+      .then(() => isConnected && write(ONLINE, 'usePresenceIndicator onChangePresence'))
       .catch(catchInternalError('usePresenceIndicator onDisconnect'));
   };
   const onStatus = (record: DataSnapshot) => {
     // Another device of the user has gone.
     const isOnline = record.child('o').val() === true;
-    if (!isOnline && isConnected && getAppState() === 'active') write(ONLINE, 'onChangeUserStatus');
+    if (!isOnline && isConnected && getAppState() === 'active')
+      write(ONLINE, 'usePresenceIndicator onChangeUserStatus');
   };
   const stops = [
     onValue(ref(database, '.info/connected'), onConnection),
     onValue(status, onStatus),
     onAppStateChange(state => {
       if (!isConnected) return;
-      if (state === 'background') write(OFFLINE, 'appState background');
-      if (state === 'active') write(ONLINE, 'appState active');
+      if (state === 'background') write(OFFLINE, 'usePresenceIndicator appState background');
+      if (state === 'active') write(ONLINE, 'usePresenceIndicator appState active');
     }),
   ];
   return () => {
     isConnected = false;
     for (const stop of stops) stop();
-    write(OFFLINE, 'changed userId');
+    write(OFFLINE, 'usePresenceIndicator changed userId');
   };
 };

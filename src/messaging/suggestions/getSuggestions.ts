@@ -7,7 +7,7 @@ import { getDiceFunctionsSuggestions } from './functions';
 import type { SuggestionEntry, SuggestionsMap } from './types';
 
 /** The command whose closing marker has just been typed. */
-const findFinished = (marker: string, text: string, cursor: number, map: SuggestionsMap) =>
+const checkJustFinishedExpression = (marker: string, text: string, cursor: number, map: SuggestionsMap) =>
   text.charAt(cursor - 1) === marker ? map.get(getLastExpression(text, cursor - 1) + marker) : undefined;
 
 /** Answers what completes a text at the cursor. */
@@ -24,7 +24,8 @@ export const createSuggester = (t: Translate, map: SuggestionsMap) => {
     if (named.length > 0) return named;
 
     const finished =
-      findFinished(ATTRIBUTE_CHAR, text, cursor, map) ?? findFinished(MACRO_CHAR, text, cursor, map);
+      checkJustFinishedExpression(ATTRIBUTE_CHAR, text, cursor, map) ??
+      checkJustFinishedExpression(MACRO_CHAR, text, cursor, map);
     if (finished) return [finished];
 
     const found = entries.filter(({ key }) => key.toLowerCase().startsWith(expression));

@@ -6,7 +6,7 @@ import { useTheme } from '../theme/ThemeProvider';
 import { Avatar, type AvatarProps } from './Avatar';
 import { OnlineBadge, UnavailableBadge } from './badges';
 
-export interface AvatarUserProps extends AvatarProps {
+interface AvatarUserProps extends AvatarProps {
   userId?: string;
   /** Instead of the live record. */
   user?: User;

@@ -22,7 +22,7 @@ function RecordAvatar({ record, ...rest }: AvatarProps & { record?: Named }) {
   );
 }
 
-export interface AvatarCampaignProps extends AvatarProps {
+interface AvatarCampaignProps extends AvatarProps {
   /** Instead of the live record. */
   campaign?: Pick<Campaign, 'name' | 'avatarUrl'>;
   campaignId?: string;

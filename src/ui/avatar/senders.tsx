@@ -44,7 +44,7 @@ export const GMAvatar = memo(function GMAvatar({ size = 'medium', ...rest }: Ava
 });
 GMAvatar.displayName = 'GMAvatar';
 
-export interface AvatarNPCProps extends AvatarProps {
+interface AvatarNPCProps extends AvatarProps {
   /** The sender code. */
   name: string;
   displayIcon?: boolean;
@@ -87,7 +87,7 @@ export const AvatarRoll = memo(function AvatarRoll(props: AvatarProps) {
 });
 AvatarRoll.displayName = 'AvatarRoll';
 
-export interface CharacterProps extends AvatarProps {
+interface CharacterProps extends AvatarProps {
   character?: CampaignCharacter | null;
   isFavorite?: boolean;
 }

@@ -16,7 +16,7 @@ import { useTheme } from '../theme/ThemeProvider';
 
 export { MenuItem as AutocompleteItem } from '../kit/Menu';
 
-export interface AutocompleteProps extends Omit<InputProps, 'style' | 'onSelect'> {
+interface AutocompleteProps extends Omit<InputProps, 'style' | 'onSelect'> {
   /** `AutocompleteItem` elements: what fits the text. */
   children?: ReactNode;
   onSelect?: (index: number) => void;

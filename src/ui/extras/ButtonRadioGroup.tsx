@@ -6,7 +6,7 @@ import { View } from '../kit/View';
 
 type Value = string | number | boolean | null;
 
-export interface ButtonRadioGroupProps extends ChoiceFieldProps<Value> {
+interface ButtonRadioGroupProps extends ChoiceFieldProps<Value> {
   options: readonly { value: Value; label: string; disabled?: boolean }[];
 }
 

@@ -4,7 +4,7 @@ import { getStatusTextColor, type Status } from '../kit/statusColors';
 import { type KitTouchableProps, TouchableOpacity } from '../kit/Touchable';
 import { useTheme } from '../theme/ThemeProvider';
 
-export interface CardProps extends Omit<KitTouchableProps, 'children' | 'style'> {
+interface CardProps extends Omit<KitTouchableProps, 'children' | 'style'> {
   header?: () => ReactNode;
   footer?: () => ReactNode;
   /** Colours the upper edge. */

@@ -5,7 +5,7 @@ import { SECOND } from '../../core/time';
 import { PageIndicator } from '../kit/PageIndicator';
 import { ViewPager, type ViewPagerProps } from '../kit/ViewPager';
 
-export interface CarouselProps<Item>
+interface CarouselProps<Item>
   extends Omit<ViewPagerProps, 'selectedIndex' | 'onSelect' | 'pageWidth' | 'children' | 'ref'> {
   data: readonly Item[];
   renderItem: (info: { item: Item; index: number }) => ReactNode;

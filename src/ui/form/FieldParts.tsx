@@ -61,7 +61,7 @@ Label.displayName = 'Label';
 const joinErrors = (error: FieldErrors | undefined) =>
   typeof error === 'object' && error ? Object.values(error).join('; ') : error;
 
-export interface ErrorProps extends KitViewProps {
+interface ErrorProps extends KitViewProps {
   error?: FieldErrors;
   /** Takes up its line also while there is nothing to say, so that what follows never moves. */
   keepsRoom?: boolean;

@@ -9,7 +9,7 @@ import { useLatest } from './fieldHooks';
 import { createFormController, type FormActions, type FormController } from './formController';
 import type { FormErrors } from './formState';
 
-export interface FormProps<T extends object> extends FormActions<T>, Omit<KitScrollViewProps, 'children'> {
+interface FormProps<T extends object> extends FormActions<T>, Omit<KitScrollViewProps, 'children'> {
   initialValues?: T;
   /** Values that the screen holds; null leads back to the first ones. */
   values?: T | null;

@@ -3,7 +3,7 @@ import { memo } from 'react';
 import { Button, type ButtonProps } from '../kit/Button';
 import { FORM_ONLY } from './fieldProps';
 
-export interface SubmitProps extends Omit<ButtonProps, 'ref'> {
+interface SubmitProps extends Omit<ButtonProps, 'ref'> {
   field?: string;
   name?: string;
 }

@@ -14,7 +14,7 @@ import { EDITOR_CHARACTER_AVATAR_PROPS } from './presets';
 type Own = 'source' | 'badge' | 'onPress' | 'style' | 'disabled';
 
 /** What the avatar of each type is drawn from, such as `user` or `character`, goes on to it. */
-export interface AvatarPickerProps
+interface AvatarPickerProps
   extends ChoiceFieldProps<string | null>,
     Omit<AvatarProps, Own | keyof ChoiceFieldProps<unknown>> {
   avatarType: AvatarType;

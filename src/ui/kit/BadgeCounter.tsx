@@ -3,7 +3,7 @@ import { type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native';
 import { useTheme } from '../theme/ThemeProvider';
 import { Text, type TextCategory } from './Text';
 
-export interface BadgeCounterProps {
+interface BadgeCounterProps {
   counter?: number;
   /** Something is there, no matter how much. */
   indefinite?: boolean;

@@ -4,7 +4,7 @@ import { checkIsSafeAddress, openUrl } from '../../core/links';
 import { useTheme } from '../theme/ThemeProvider';
 import { type KitTextProps, Text } from './Text';
 
-export interface ExternalLinkProps extends KitTextProps {
+interface ExternalLinkProps extends KitTextProps {
   href: string;
   /** The browser window that it opens in. */
   target?: string;

@@ -3,7 +3,7 @@ import type { ImageURISource } from 'react-native';
 import { getReachableUrl } from '../../core/cloud';
 import { Image, type KitImageProps } from './Image';
 
-export interface FastImageProps extends Omit<KitImageProps, 'source'> {
+interface FastImageProps extends Omit<KitImageProps, 'source'> {
   source: ImageURISource;
 }
 

@@ -8,7 +8,7 @@ import { Icon } from './Icon';
 import { type KitFlatListProps, List } from './lists';
 import { type Level, View } from './View';
 
-export type HorizontalListProps<Item> = Omit<KitFlatListProps<Item>, 'data' | 'ref'> & {
+type HorizontalListProps<Item> = Omit<KitFlatListProps<Item>, 'data' | 'ref'> & {
   data: readonly Item[];
   /** Of the ground, which has none when it is null. */
   level?: Level | null;

@@ -4,7 +4,7 @@ import { FormSearch } from '../form/inputs/FormInput';
 import { useIsLargeScreen } from './largeScreen';
 import { View } from './View';
 
-export interface ListSearchInputProps extends Omit<ComponentProps<typeof FormSearch>, 'onChangeText'> {
+interface ListSearchInputProps extends Omit<ComponentProps<typeof FormSearch>, 'onChangeText'> {
   /** Half a second after the last key; wins over `onChangeText`. */
   onChange?: (text: unknown) => void;
   onChangeText?: (text: unknown) => void;

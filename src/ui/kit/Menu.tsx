@@ -57,7 +57,7 @@ export function Entries({ role, onPick, isSelected, style, children }: EntriesPr
   );
 }
 
-export interface MenuItemProps extends Omit<PressableProps, 'children' | 'style' | 'role'> {
+interface MenuItemProps extends Omit<PressableProps, 'children' | 'style' | 'role'> {
   title?: ReactNode | (() => ReactNode);
   accessoryLeft?: () => ReactNode;
   accessoryRight?: () => ReactNode;
@@ -122,7 +122,7 @@ export const MenuItem = memo(function MenuItem({
 });
 MenuItem.displayName = 'MenuItem';
 
-export interface OverflowMenuProps extends PopoverProps {
+interface OverflowMenuProps extends PopoverProps {
   onSelect?: (index: IndexPath) => void;
 }
 

@@ -26,7 +26,7 @@ export interface MenuButton {
   badge?: ReactNode;
 }
 
-export interface MenuButtonsProps extends Omit<KitViewProps, 'children'> {
+interface MenuButtonsProps extends Omit<KitViewProps, 'children'> {
   buttons: readonly MenuButton[];
   /** Stands above the buttons while the pointer is on none; else that one's title does. */
   defaultTitle?: ReactNode;

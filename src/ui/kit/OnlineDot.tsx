@@ -6,7 +6,7 @@ import { styleName } from '../theme/styles';
 import { useTheme } from '../theme/ThemeProvider';
 import type { TextStatus } from './Text';
 
-export interface OnlineDotProps {
+interface OnlineDotProps {
   status?: TextStatus;
   /** Each change is a pulse. */
   onlineCount?: unknown;

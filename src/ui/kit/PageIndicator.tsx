@@ -4,7 +4,7 @@ import { useTheme } from '../theme/ThemeProvider';
 import { TouchableOpacity } from './Touchable';
 import { View } from './View';
 
-export interface PageIndicatorProps {
+interface PageIndicatorProps {
   length: number;
   activeIndex?: number;
   /** Not called for pages that come through `activeIndex`. */

@@ -75,7 +75,7 @@ CharacterBackground.displayName = 'CharacterBackground';
 
 type Scroll = Pick<KitScrollViewProps, 'contentContainerStyle' | 'onScroll' | 'scrollEventThrottle'>;
 
-export interface ScrollViewWithImageProps extends Omit<KitScrollViewProps, 'children' | 'onScroll'> {
+interface ScrollViewWithImageProps extends Omit<KitScrollViewProps, 'children' | 'onScroll'> {
   item?: { avatarUrl?: string | null } | null;
   /** Of the picture; its own proportions count when absent. */
   maxHeight?: number;

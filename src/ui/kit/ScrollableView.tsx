@@ -2,7 +2,7 @@ import { memo } from 'react';
 import { type KitScrollViewProps, ScrollView } from './ScrollView';
 import { type KitViewProps, View } from './View';
 
-export type ScrollableViewProps = Omit<KitViewProps, 'ref'> &
+type ScrollableViewProps = Omit<KitViewProps, 'ref'> &
   Omit<KitScrollViewProps, 'ref'> & { scrollable?: boolean };
 
 /** A plain container that scrolls on request. */
@@ -19,7 +19,7 @@ export const ScrollableView = memo(function ScrollableView({
 });
 ScrollableView.displayName = 'ScrollableView';
 
-export interface HorizontalViewProps extends KitViewProps {
+interface HorizontalViewProps extends KitViewProps {
   scroll?: boolean;
 }
 

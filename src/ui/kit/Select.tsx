@@ -17,7 +17,7 @@ import { View } from './View';
 
 type Words = string | number | (() => ReactNode);
 
-export interface SelectProps extends Omit<ViewProps, 'children' | 'style'> {
+interface SelectProps extends Omit<ViewProps, 'children' | 'style'> {
   /** What the closed field shows, usually the title of the selected entry. */
   value?: Words;
   placeholder?: Words;

@@ -53,8 +53,7 @@ export function SettingsRow({ icon, pack, image, tint, disabled, ...rest }: Sett
   );
 }
 
-export interface SettingsSwitchProps
-  extends Omit<SettingsRowProps, 'title' | 'action' | 'onPress' | 'right'> {
+interface SettingsSwitchProps extends Omit<SettingsRowProps, 'title' | 'action' | 'onPress' | 'right'> {
   title: string;
   value?: boolean;
   onChange: (value: boolean) => void;

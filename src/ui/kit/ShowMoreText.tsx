@@ -12,7 +12,7 @@ export interface ShowMoreTextHandle {
   toggle: () => void;
 }
 
-export interface ShowMoreTextProps extends Omit<ComponentProps<typeof Text>, 'ref'> {
+interface ShowMoreTextProps extends Omit<ComponentProps<typeof Text>, 'ref'> {
   /** While collapsed. */
   numberOfLines?: number;
   /** While expanded; no limit when absent. */

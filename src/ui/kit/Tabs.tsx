@@ -21,7 +21,7 @@ interface TabButton {
 
 type TabsMode = 'text' | 'image' | 'kpi';
 
-export interface TabsProps
+interface TabsProps
   extends Pick<ViewPagerProps, 'swipeEnabled' | 'shouldLoadComponent' | 'animationDuration'> {
   tabButtons: TabButton[];
   /** One page per button. */

@@ -4,7 +4,7 @@ import { useTheme } from '../theme/ThemeProvider';
 import { Text, type TextCategory } from './Text';
 import { TouchableOpacity } from './Touchable';
 
-export interface TagCapsuleProps {
+interface TagCapsuleProps {
   text: string;
   /** What a press reports; the text when empty. */
   value?: unknown;

@@ -4,7 +4,7 @@ import { useTheme } from '../theme/ThemeProvider';
 import { AnchoredLayer, type AnchoredProps } from './AnchoredLayer';
 import { Text } from './Text';
 
-export interface TooltipProps extends AnchoredProps {
+interface TooltipProps extends AnchoredProps {
   style?: StyleProp<ViewStyle>;
 }
 

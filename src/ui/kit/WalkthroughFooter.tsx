@@ -6,7 +6,7 @@ import { Button } from './Button';
 import type { Status } from './statusColors';
 import { View } from './View';
 
-export interface WalkthroughFooterProps {
+interface WalkthroughFooterProps {
   /** How many there are. */
   pages: number;
   backDisabled?: boolean;

@@ -34,7 +34,7 @@ KitFlatList.displayName = 'FlatList';
 // A memoised component forgets that the row drawer gets the items' own type.
 export const FlatList = memo(KitFlatList) as typeof KitFlatList;
 
-export type KitSectionListProps<Item, Section> = SectionListProps<Item, Section> &
+type KitSectionListProps<Item, Section> = SectionListProps<Item, Section> &
   ListFrame & { ref?: Ref<PlatformSectionList<Item, Section>> };
 
 const KitSectionList = <Item, Section>({

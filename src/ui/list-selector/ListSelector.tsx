@@ -41,7 +41,7 @@ type Described = Pick<
   'headerTitle' | 'multi' | 'multiLimit' | 'cleanSelection' | 'searchRequired' | 'editScreenName'
 >;
 
-export interface ListSelectorProps
+interface ListSelectorProps
   extends Omit<OpeningInputProps, 'text' | 'onOpen' | 'sign' | 'multiline' | 'ref'>,
     Described,
     TitleSources,

@@ -17,7 +17,7 @@ import { useListSelector } from './useListSelector';
 
 type Keys = readonly OptionKey[];
 
-export interface MultiSelectProps
+interface MultiSelectProps
   extends Omit<ChoiceFieldProps<Keys>, 'field' | 'label'>,
     Pick<ListSelectorParams, 'multiLimit' | 'searchRequired'> {
   /** Also names its list, so two lists on one screen need two names. */

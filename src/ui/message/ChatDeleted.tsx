@@ -15,7 +15,7 @@ const getText = (change: LocalMessage['change'] | null) => {
   return change === DELETED_SELF ? 'client:chat.message.deleteSelfMessage' : undefined;
 };
 
-export interface ChatDeletedProps extends Omit<KitTextProps, 'children' | 'color'> {
+interface ChatDeletedProps extends Omit<KitTextProps, 'children' | 'color'> {
   message?: Pick<LocalMessage, 'change'> | null;
   /** It stands on the ground of the viewer's own messages. */
   isUserMessage?: boolean;

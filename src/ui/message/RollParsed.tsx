@@ -35,7 +35,7 @@ const STYLES: Partial<Record<RollMark['type'], TextStyle>> = {
 /** Between a count and its word. */
 const NO_BREAK = '\u00a0';
 
-export interface RollParsedProps extends Omit<KitTextProps, 'children'> {
+interface RollParsedProps extends Omit<KitTextProps, 'children'> {
   rollText: string;
   /** The letters of the result, which is the largest thing in a roll. */
   resultSize?: number;

@@ -9,7 +9,7 @@ import { useTheme } from '../theme/ThemeProvider';
 import { RollParsed } from './RollParsed';
 import { pressText } from './textPress';
 
-export interface RollResultPillProps {
+interface RollResultPillProps {
   rollText: string;
   disabled?: boolean;
   color?: string;

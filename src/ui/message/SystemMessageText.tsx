@@ -22,7 +22,7 @@ const TEXTS: Partial<Record<SystemType, string>> = {
   [SYSTEM_TYPES.PINNED_MESSAGE_CLEARED]: 'pinnedMessageCleared',
 };
 
-export interface SystemMessageTextProps extends Omit<KitTextProps, 'children'> {
+interface SystemMessageTextProps extends Omit<KitTextProps, 'children'> {
   currentMessage?: Pick<LocalMessage, 'system' | 'player' | 'targetPlayer' | 'text'> | null;
   /** The names; the texts are written so. */
   uppercase?: boolean;

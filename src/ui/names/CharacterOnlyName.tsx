@@ -4,7 +4,7 @@ import { useCampaignCharacter } from '../../messaging/senders/useCampaignCharact
 import { type KitTextProps, Text } from '../kit/Text';
 import { type LetterCase, toLetterCase } from './letterCase';
 
-export interface CharacterOnlyNameProps extends Omit<KitTextProps, 'children'>, LetterCase {
+interface CharacterOnlyNameProps extends Omit<KitTextProps, 'children'>, LetterCase {
   campaignId?: string;
   characterId?: string;
 }

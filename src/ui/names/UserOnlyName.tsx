@@ -6,7 +6,7 @@ import { type KitTextProps, Text } from '../kit/Text';
 import { type LetterCase, toLetterCase } from './letterCase';
 import { WarriorBadge } from './WarriorBadge';
 
-export interface UserOnlyNameProps extends Omit<KitTextProps, 'children'>, LetterCase {
+interface UserOnlyNameProps extends Omit<KitTextProps, 'children'>, LetterCase {
   userId?: string;
   /** Calls the viewer "You". */
   canShowYou?: boolean;

@@ -6,7 +6,7 @@ import { View } from '../kit/View';
 import { Options, OptionsWarning } from './Options';
 import { type OptionsSource, useOptions } from './useOptions';
 
-export interface OptionsPopoverProps extends OptionsSource {
+interface OptionsPopoverProps extends OptionsSource {
   anchor: () => ReactElement;
   onDismiss: () => void;
   placement?: Placement;

@@ -10,7 +10,7 @@ import { useTheme } from '../../../ui/theme/ThemeProvider';
 import { useDrawerIcon } from '../drawerIcon';
 import { useModalCloser } from '../useModalCloser';
 
-export interface HeaderIconProps extends KitTouchableProps {
+interface HeaderIconProps extends KitTouchableProps {
   /** The name of a kit icon, or what to draw in its place. */
   icon?: string | ReactElement | (() => ReactNode);
   fill?: string;

@@ -10,9 +10,7 @@ import { type DateValue, getDate, joinDayAndTime } from './dateValues';
 import { Underline } from './FormDatepicker';
 import { TimePicker, type TimePickerProps } from './TimePicker';
 
-export interface DateTimepickerProps
-  extends FieldProps<DateValue>,
-    Pick<DatepickerProps, 'min' | 'max' | 'style'> {
+interface DateTimepickerProps extends FieldProps<DateValue>, Pick<DatepickerProps, 'min' | 'max' | 'style'> {
   /** Outside a form, in place of `value`. */
   date?: DateValue;
   dateLabel?: string;

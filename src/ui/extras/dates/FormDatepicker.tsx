@@ -15,7 +15,7 @@ export function Underline({ hasError, isActive }: { hasError: boolean; isActive?
   return <Dash dashThickness={2} dashGap={4} dashLength={6} dashColor={color} />;
 }
 
-export interface FormDatepickerProps
+interface FormDatepickerProps
   extends ChoiceFieldProps<DateValue>,
     Omit<DatepickerProps, 'date' | 'onSelect' | 'label' | 'style'> {
   /** Of the control; `style` is that of the whole field. */

@@ -7,7 +7,7 @@ import { TouchableOpacity } from '../../kit/Touchable';
 import { useTheme } from '../../theme/ThemeProvider';
 import { type DateValue, getDate } from './dateValues';
 
-export interface PaperDatePickerProps {
+interface PaperDatePickerProps {
   date?: DateValue;
   /** The same, as a form gives it. */
   value?: DateValue;

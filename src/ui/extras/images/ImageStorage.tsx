@@ -58,7 +58,7 @@ const useStorageLink = (path?: string, hash?: string) => {
   return { link, hasFailed, fail };
 };
 
-export interface ImageStorageProps extends Omit<KitImageProps, 'source'> {
+interface ImageStorageProps extends Omit<KitImageProps, 'source'> {
   /** In the file storage. */
   path?: string;
   /** Names the version of the picture. Without it the link is asked for once a day. */

@@ -23,7 +23,7 @@ export interface FlowProps {
   onSubmit: () => void;
 }
 
-export interface SurveyProps extends Omit<KitViewProps, 'children' | 'id'> {
+interface SurveyProps extends Omit<KitViewProps, 'children' | 'id'> {
   /** `Survey.Question` elements. */
   children?: ReactNode;
   /** All questions on one page, below the name; else each has a page of its own. */

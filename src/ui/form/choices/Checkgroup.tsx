@@ -7,7 +7,7 @@ import { ChoiceLabel, type Option } from './options';
 /** By option value; a list of the ticked values is understood too. */
 type Ticks = Readonly<Record<string, boolean>> | readonly string[];
 
-export interface CheckgroupProps extends Omit<ChoiceFieldProps<Ticks>, 'onChange'> {
+interface CheckgroupProps extends Omit<ChoiceFieldProps<Ticks>, 'onChange'> {
   options: readonly Option<string>[];
   onChange?: (ticks: Record<string, boolean>) => void;
 }

@@ -26,7 +26,7 @@ interface SwitchOption {
   description?: string;
 }
 
-export interface MultiSwitchProps extends ChoiceFieldProps<unknown> {
+interface MultiSwitchProps extends ChoiceFieldProps<unknown> {
   options: readonly SwitchOption[];
 }
 

@@ -8,7 +8,7 @@ import { ChoiceLabel, type Option } from './options';
 
 type Value = string | number | boolean | null;
 
-export interface RadioGroupProps extends ChoiceFieldProps<Value> {
+interface RadioGroupProps extends ChoiceFieldProps<Value> {
   options: readonly Option<Value>[];
   /** Each option in a box of its own. */
   boxed?: boolean;

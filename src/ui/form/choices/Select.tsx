@@ -5,7 +5,7 @@ import { ChoiceField, type ChoiceFieldProps } from './ChoiceField';
 
 type Value = string | number | null;
 
-export interface SelectFieldProps extends ChoiceFieldProps<Value> {
+interface SelectFieldProps extends ChoiceFieldProps<Value> {
   options: readonly { value: Value; label: string }[];
   placeholder?: string;
 }

@@ -6,7 +6,7 @@ import { useTheme } from '../../theme/ThemeProvider';
 import { Label } from '../FieldParts';
 import { ChoiceField, type ChoiceFieldProps } from './ChoiceField';
 
-export interface SingleSliderProps extends ChoiceFieldProps<number> {
+interface SingleSliderProps extends ChoiceFieldProps<number> {
   min: number;
   max: number;
   /** Marks each whole number on the track. */

@@ -8,7 +8,7 @@ import type { FieldHandle } from '../formController';
 import type { FormInputProps } from './FormInput';
 import { OpeningInput } from './OpeningInput';
 
-export interface SuggestionInputProps
+interface SuggestionInputProps
   extends Pick<
     FormInputProps,
     | 'field'

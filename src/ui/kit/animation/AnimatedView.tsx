@@ -4,7 +4,7 @@ import { ANIMATION_DURATION, isMotionReduced } from '../../theme/motion';
 import { type AnimationName, getMoments, type Keyframes, type Timing } from './keyframes';
 import { usePlayed } from './usePlayed';
 
-export interface AnimatedViewProps extends ViewProps, Partial<Omit<Timing, 'easesOut'>> {
+interface AnimatedViewProps extends ViewProps, Partial<Omit<Timing, 'easesOut'>> {
   /** By name or by keyframes, which are a constant: a new object plays again. */
   animation: AnimationName | Keyframes;
 }

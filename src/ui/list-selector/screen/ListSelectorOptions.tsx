@@ -1,8 +1,7 @@
 import { type NavigationProp, type ParamListBase, useNavigation } from '@react-navigation/native';
-import { useEffect, useLayoutEffect, useRef, useState } from 'react';
+import { useEffect, useLayoutEffect, useRef } from 'react';
 import { type View as PlatformView, StyleSheet } from 'react-native';
 import { isWeb } from '../../../core/env';
-import { setListSelectorSelected, useDispatch } from '../../../core/store';
 import { useTranslation } from '../../../i18n';
 import { DataHandlerView } from '../../data-handler';
 import { Form } from '../../form';
@@ -13,10 +12,11 @@ import { moveFocusWithArrows } from '../../kit/keys';
 import { FlatList } from '../../kit/lists';
 import { Screen } from '../../kit/Screen';
 import { View } from '../../kit/View';
-import { CLEAR, type ListOption, type OptionKey, type Selection, toKeys } from '../options';
+import { CLEAR, type ListOption } from '../options';
 import type { ListSelectorParams } from '../state';
 import { ListSelectorItem } from './ListSelectorItem';
 import { SelectedData } from './SelectedData';
+import { useOptionSelection } from './useOptionSelection';
 
 interface Props {
   field: string;
@@ -47,38 +47,11 @@ export function ListSelectorOptions({
   onRetry,
   onSearch,
 }: Props) {
-  const { multi, multiLimit, editScreenName, borderStyle, headerTitle, searchRequired, cleanSelection } =
-    params;
+  const { multi, editScreenName, borderStyle, headerTitle, searchRequired, cleanSelection } = params;
   const { t } = useTranslation();
-  const dispatch = useDispatch();
   const navigation = useNavigation<NavigationProp<ParamListBase>>();
 
-  const [pending, setPending] = useState(() => {
-    const start = params[field] as { key?: Selection | null } | undefined;
-    return toKeys(start?.key);
-  });
-  const isFull = !!multi && !!multiLimit && pending.length >= multiLimit;
-
-  const isFinished = useRef(false);
-  const finish = (selection: Selection) => {
-    if (isFinished.current) return;
-    isFinished.current = true;
-    dispatch(setListSelectorSelected(field, selection));
-    params.onSelect?.(selection);
-    navigation.goBack();
-  };
-  useEffect(
-    () => navigation.addListener('beforeRemove', () => params.onGoBack?.(CLEAR)),
-    [navigation, params],
-  );
-
-  const toggle = (key: OptionKey) =>
-    setPending(keys => (keys.includes(key) ? keys.filter(other => other !== key) : [...keys, key]));
-  const pick = ({ key }: ListOption) => {
-    if (multi) return toggle(key);
-    setPending([key]);
-    return finish(key);
-  };
+  const { pending, isFull, toggle, pick, finish } = useOptionSelection(field, params);
 
   // The screen below keeps the browser's focus until it is out of sight.
   const list = useRef<PlatformView>(null);

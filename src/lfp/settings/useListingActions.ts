@@ -1,0 +1,71 @@
+import { useRef, useState } from 'react';
+import { logEvent } from '../../core/analytics';
+import { callableLfpUpdate } from '../../core/callables';
+import { LFP_RELIST_TIME_MINUTES } from '../../core/constants';
+import { useNavigation } from '../../core/navigation';
+import { handleServerError } from '../../core/serverErrors';
+import { Toast } from '../../core/toast';
+import { useTranslation } from '../../i18n';
+import type { FormController } from '../../ui/form/formController';
+import { confirm } from '../../ui/modal';
+import { getLfpEvent, type ListingValues, toListing } from './listingForm';
+
+type Act = (values: ListingValues) => unknown;
+
+/** What can be done with the written listing. The form checks the fields first, whatever it is. */
+export const useListingActions = (campaignId: string, wasEnabled?: boolean) => {
+  const { t } = useTranslation();
+  const say = (name: string, values = {}) => t(`client:lookingForPlayers.edit.${name}`, values);
+  const navigation = useNavigation();
+  const [saving, setSaving] = useState(false);
+
+  const save = async (sent: ListingValues, enabled: boolean, done: string) => {
+    setSaving(true);
+    try {
+      await callableLfpUpdate({ lfpId: campaignId, lfp: toListing(sent, enabled) });
+      const event = getLfpEvent(wasEnabled, enabled, sent);
+      if (event) logEvent(...event);
+      Toast.success(say(done));
+      navigation.goBack();
+    } catch (error) {
+      handleServerError(error, 'CampaignLFPSettings onList');
+      setSaving(false);
+    }
+  };
+
+  const controller = useRef<FormController>(null);
+  const act = useRef<Act>(undefined);
+  const submit = (next: Act) => () => {
+    act.current = next;
+    void controller.current?.submit();
+  };
+
+  const askToList: Act = sent =>
+    confirm({
+      title: say('listCampaign'),
+      message: say('listCampaignDetails'),
+      confirmText: t('shared:common.agree'),
+      cancelText: t('shared:common.cancel'),
+      onConfirm: () => void save(sent, true, 'listed'),
+    });
+  const askToUnlist: Act = sent =>
+    confirm({
+      title: say('unlistCampaign'),
+      message: say('unlistCampaignDetails', { hours: Math.ceil(LFP_RELIST_TIME_MINUTES / 60) }),
+      confirmText: say('unlist'),
+      destructive: true,
+      cancelText: t('shared:common.cancel'),
+      onConfirm: () => void save(sent, false, 'noLongerListed'),
+    });
+
+  return {
+    form: { controller, onSubmit: (sent: ListingValues) => act.current?.(sent) },
+    footer: {
+      saving,
+      onList: submit(askToList),
+      onDraft: submit(sent => save(sent, false, 'draftSaved')),
+      onUpdate: submit(sent => save(sent, true, 'listingUpdated')),
+      onUnlist: submit(askToUnlist),
+    },
+  };
+};

@@ -1,0 +1,94 @@
+import { StyleSheet } from 'react-native';
+import { FIELD_LIMITS, MAX_VALUES } from '../../core/constants';
+import { useTranslation } from '../../i18n';
+import { useUserPermissions } from '../../messaging/permissions/accessors';
+import { Form, View } from '../../ui/kit';
+import { ListSelector } from '../../ui/list-selector';
+import { LFPBadgeMature, LFPBadgeNewPlayers } from '../../ui/listings';
+import { ConfirmAgeWarning } from '../ConfirmAgeWarning';
+import { LANGUAGE_OPTIONS, RPGS_OPTIONS, TIMEZONES_FORM_OPTIONS, useLfpTypeOptions } from '../options';
+import { IconCheckBox } from './IconCheckBox';
+
+/** `paramKey`: the filters have fields of the same names, and may be open beside this screen. */
+const CHOICES = [
+  {
+    field: 'language',
+    paramKey: 'listing-language',
+    required: true,
+    text: 'language',
+    options: LANGUAGE_OPTIONS,
+  },
+  { field: 'rpg', paramKey: 'listing-rpg', cleanSelection: true, text: 'rpgSystem', options: RPGS_OPTIONS },
+  {
+    field: 'timezone',
+    paramKey: 'listing-timezone',
+    cleanSelection: true,
+    text: 'timeZone',
+    options: TIMEZONES_FORM_OPTIONS,
+  },
+];
+
+/**
+ * What a game master says of a campaign that looks for players. No component: a form binds only the fields that are
+ * written into it.
+ */
+export const useListingFields = (onSliding: (isSliding: boolean) => void) => {
+  const { t } = useTranslation();
+  const say = (name: string) => t(`client:lookingForPlayers.${name}`);
+  const typeOptions = useLfpTypeOptions();
+  const { CAN_ERP } = useUserPermissions();
+  return (
+    <>
+      <Form.RadioGroup field="type" boxed required label={say('fields.campaignType')} options={typeOptions} />
+      {!CAN_ERP && <ConfirmAgeWarning />}
+      <Form.Input
+        field="description"
+        required
+        label={say('edit.description')}
+        subtitle={say('edit.descriptionSubtitle')}
+        multiline
+        dynamicHeight
+        maxNumberOfLines={10}
+        maxLength={FIELD_LIMITS.LFP_DESCRIPTION}
+      />
+      {CHOICES.map(({ text, ...choice }) => (
+        <ListSelector
+          key={choice.field}
+          label={say(`fields.${text}`)}
+          headerTitle={say(`fields.${text}`)}
+          {...choice}
+        />
+      ))}
+      <Form.SingleSlider
+        field="playerSlots"
+        label={say('fields.playersSlots')}
+        subtitle={say('edit.playersSlotsSubtitle')}
+        min={1}
+        max={MAX_VALUES.MEMBERS_PER_CAMPAIGN - 1}
+        snapped
+        onValuesChangeStart={() => onSliding(true)}
+        onValuesChangeFinish={() => onSliding(false)}
+        style={layout.slider}
+      />
+      <View row overflowVisible style={layout.flags}>
+        <IconCheckBox
+          field="newPlayers"
+          label={say('fields.beginnersWelcome')}
+          description={say('edit.beginnersWelcomeDescription')}
+          badge={<LFPBadgeNewPlayers />}
+        />
+        <IconCheckBox
+          field="mature"
+          label={say('fields.matureDarkSensitive')}
+          description={say('edit.matureDescription')}
+          badge={<LFPBadgeMature />}
+        />
+      </View>
+    </>
+  );
+};
+
+const layout = StyleSheet.create({
+  slider: { marginTop: 8 },
+  flags: { gap: 12, marginTop: 24 },
+});
