@@ -22,6 +22,11 @@ import { checkIsHeldBack } from './guardedRouter';
 export const navigateToChat = (type: ChatType, chatId = '') => {
   const navigation = getNavigation();
   if (!navigation) return;
+  if (navigation.getCurrentRoute()?.name === 'CHAT') {
+    // It turns into the other one at once, and its route follows: see `useAddress`.
+    setSyncData(ROUTE_SELECTED_CAMPAIGN, chatId);
+    return;
+  }
   // A private chat's route, and its address, name the other user.
   const id =
     type === CHAT_TYPES.PRIVATE_CHAT ? (contactIdFromPrivateChatId(getUserId(), chatId) ?? '') : chatId;

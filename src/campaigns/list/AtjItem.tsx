@@ -8,7 +8,7 @@ import { BaseItem } from './BaseItem';
 import type { ChatItemProps } from './CampaignItem';
 
 /** One of the user's own requests to join a campaign. */
-export function AtjItem({ item, isSelected }: ChatItemProps) {
+export function AtjItem({ item }: ChatItemProps) {
   const navigation = useNavigation();
   const { key: atjId, campaignId: lfpId = '' } = item;
   const [request] = useAskingToJoin(atjId);
@@ -21,7 +21,6 @@ export function AtjItem({ item, isSelected }: ChatItemProps) {
   return (
     <BaseItem
       item={item}
-      isSelected={isSelected}
       AvatarComponent={AvatarATJ}
       avatarProps={avatarProps}
       description={<LFPDescription atj={request} />}

@@ -2,11 +2,13 @@ import { memo, type ReactNode, useState } from 'react';
 import { StyleSheet } from 'react-native';
 import { CHAT_STATUS, CHAT_USER_STATUS } from '../../core/chatEnums';
 import { FONTS } from '../../core/layout';
+import { ROUTE_SELECTED_CAMPAIGN, useSyncData } from '../../core/syncData';
 import { useUserCampaign } from '../../data/app';
 import type { Chat } from '../../data/app/records';
 import { isCampaignMuted } from '../../messaging/chats/mute';
 import { Icon, ListItem, Text, useTheme, View } from '../../ui/kit';
 import { walkedRow } from '../../ui/kit/keys';
+import type { ListItemProps } from '../../ui/kit/ListItem';
 import { canHover } from '../../ui/kit/pointer';
 import { ICONS } from '../../ui/theme/iconPacks';
 import { type ChatAvatar, ChatItemAvatar, checkIsChatActive } from './ChatItemAvatar';
@@ -17,7 +19,6 @@ const { DELETED, LEFT_CHAT, UNAVAILABLE } = CHAT_STATUS;
 
 export interface BaseItemProps extends ChatAvatar {
   item: Chat;
-  isSelected: boolean;
   /** In place of the row's name. */
   title?: ReactNode;
   description: ReactNode;
@@ -28,10 +29,22 @@ export interface BaseItemProps extends ChatAvatar {
   onPress: () => void;
 }
 
+/** Another chat that opens draws only this anew: what the row holds stays as it is. */
+function SelectableRow({ chatId, ...rest }: ListItemProps & { chatId: string }) {
+  const theme = useTheme();
+  const [selected] = useSyncData<string | null>(ROUTE_SELECTED_CAMPAIGN);
+  const isSelected = selected === chatId;
+  return (
+    <>
+      {isSelected && <View style={[layout.marker, { backgroundColor: theme.colorSuccess500 }]} />}
+      <ListItem {...rest} selected={isSelected} />
+    </>
+  );
+}
+
 /** The frame of every row of the chat list. */
 export const BaseItem = memo(function BaseItem({
   item,
-  isSelected,
   title,
   description,
   AvatarComponent,
@@ -54,12 +67,11 @@ export const BaseItem = memo(function BaseItem({
   const avatar = { AvatarComponent, avatarProps };
   return (
     <View {...walkedRow} style={status === DELETED && layout.faded}>
-      {isSelected && <View style={[layout.marker, { backgroundColor: theme.colorSuccess500 }]} />}
-      <ListItem
+      <SelectableRow
+        chatId={key}
         onPress={checkIsChatActive(status) ? onPress : undefined}
         // With a pointer the menu slides in at the row's end.
         onLongPress={hideShowMoreOptions || canHover() ? undefined : showOptions}
-        selected={isSelected}
         touchContainerStyle={layout.touchArea}
         left={
           <View mr={12} overflowVisible>

@@ -10,10 +10,9 @@ import { useOpenChat } from './useOpenChat';
 
 export interface ChatItemProps {
   item: Chat;
-  isSelected: boolean;
 }
 
-export function CampaignItem({ item, isSelected }: ChatItemProps) {
+export function CampaignItem({ item }: ChatItemProps) {
   const { key, type, status, lookingForPlayers } = item;
   const { unreadCount, lastMessage, messageText } = useCampaignChatProps(key);
   const [askedToJoinCount] = useAllAskedToJoinCount(key, lookingForPlayers);
@@ -22,7 +21,6 @@ export function CampaignItem({ item, isSelected }: ChatItemProps) {
   return (
     <BaseItem
       item={item}
-      isSelected={isSelected}
       AvatarComponent={AvatarCampaign}
       avatarProps={avatarProps}
       unreadCount={unreadCount}

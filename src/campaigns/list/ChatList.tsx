@@ -60,9 +60,8 @@ export function ChatList({ loadingChatList }: { loadingChatList: boolean }) {
           <FlatList
             flex
             data={chats}
-            extraData={selected}
             keyExtractor={({ key }) => key}
-            renderItem={({ item }) => <ChatItem item={item} isSelected={item.key === selected} />}
+            renderItem={({ item }) => <ChatItem item={item} />}
             {...WINDOW}
             contentContainerStyle={layout.rows}
           />

@@ -1,4 +1,4 @@
-import { useState } from 'react';
+import { memo, useState } from 'react';
 import { StyleSheet } from 'react-native';
 import { useTranslation } from '../../i18n';
 import { markAllAsRead } from '../../messaging/messages/readPositions';
@@ -62,7 +62,7 @@ function MarkAllAsRead() {
   );
 }
 
-export const ChatListFilters = ({ loading }: { loading: boolean }) => (
+export const ChatListFilters = memo(({ loading }: { loading: boolean }) => (
   <View row align="center" style={layout.tools}>
     <View flex>
       <TextSearch />
@@ -70,7 +70,8 @@ export const ChatListFilters = ({ loading }: { loading: boolean }) => (
     <FilterButton loading={loading} />
     <MarkAllAsRead />
   </View>
-);
+));
+ChatListFilters.displayName = 'ChatListFilters';
 
 const layout = StyleSheet.create({
   tools: { paddingHorizontal: 10, paddingVertical: 8, gap: 6 },

@@ -40,7 +40,7 @@ export function PrivateChatDescription({ chatId, status, lastMessage, messageTex
   );
 }
 
-export function PrivateChatItem({ item, isSelected }: ChatItemProps) {
+export function PrivateChatItem({ item }: ChatItemProps) {
   const { key, type, status } = item;
   const userId = contactIdFromPrivateChatId(useUserId(), key) ?? undefined;
   usePrivateChatUpkeep(item, userId);
@@ -50,7 +50,6 @@ export function PrivateChatItem({ item, isSelected }: ChatItemProps) {
   return (
     <BaseItem
       item={item}
-      isSelected={isSelected}
       title={<UserOnlyName userId={userId} />}
       AvatarComponent={AvatarUser}
       avatarProps={avatarProps}

@@ -1,6 +1,7 @@
-import { type ComponentType, useEffect, useLayoutEffect, useReducer, useState } from 'react';
+import { type ComponentType, memo, useEffect, useLayoutEffect, useReducer, useState } from 'react';
 import { PinnedMessage } from '../../ui/campaigns';
 import { View } from '../../ui/kit';
+import { afterPaint } from '../../ui/theme/afterPaint';
 import type { ChatSettings } from '../message';
 import { useFollowTutorial } from '../tutorial';
 import { ChatScrollToPresent } from './ChatScrollToPresent';
@@ -21,13 +22,15 @@ export interface ChatMessagesListProps extends ListInputs {
   /** Of the chat's route. */
   navigation?: FocusSource;
   chatSettings: ChatSettings;
+  /** They stand on the screen. */
+  onMessagesSeen?: () => void;
 }
 
 /** The message list of one chat: mount it anew for another. */
 export const withMessagesLogic = (MessagesView: ComponentType<ListViewProps>, adapter: DirectionAdapter) => {
   function ChatMessagesListBase(props: ChatMessagesListProps) {
     const { campaignId, currentUserId, isNewContact, isDeleted } = props;
-    const { isAnyDrawerOpen, hasMembersOnline, chatSettings } = props;
+    const { isAnyDrawerOpen, hasMembersOnline, chatSettings, onMessagesSeen } = props;
     const [navigation] = useState(props.navigation);
     const [, redraw] = useReducer((count: number) => count + 1, 0);
     const [logic] = useState(() =>
@@ -47,6 +50,10 @@ export const withMessagesLogic = (MessagesView: ComponentType<ListViewProps>, ad
 
     const drawn = logic.getDrawn();
     const { loading, visibleMessages, atBottom, isDetached } = drawn;
+    useEffect(
+      () => (loading || !onMessagesSeen ? undefined : afterPaint(onMessagesSeen)),
+      [loading, onMessagesSeen],
+    );
     return (
       <View flex>
         <NewMessagesAloud rows={visibleMessages} isUpToDate={!loading && !isDetached} />
@@ -64,5 +71,5 @@ export const withMessagesLogic = (MessagesView: ComponentType<ListViewProps>, ad
       </View>
     );
   }
-  return ChatMessagesListBase;
+  return memo(ChatMessagesListBase);
 };

@@ -8,15 +8,18 @@ import { ChatGone } from './ChatGone';
 import { useChatHeader } from './header/useChatHeader';
 import { useNewContactRow } from './newContact';
 import { useChatState } from './useChatState';
-import { useShownChat } from './useShownChat';
+import { useDrawingOrder } from './useDrawingOrder';
+import { useAddress, useShownChat } from './useShownChat';
 
 /** One campaign or private chat. The chat may change while the screen stays: its list and its input are then new ones. */
 export function Chat({ route }: ScreenProps<'CHAT'>) {
   const chatId = useShownChat(route.params);
   const state = useChatState(chatId);
   const [draft, { loading: isDraftLoading }, saveDraft] = useChatDataRecoveredMessage(chatId);
-  useChatHeader(chatId, state);
+  const [areMessagesSeen, onMessagesSeen] = useDrawingOrder(chatId);
+  useAddress(chatId, route.params, areMessagesSeen);
   useNewContactRow(chatId, state);
+  useChatHeader();
 
   const isReady = !!chatId && !state.isLoading && !isDraftLoading;
   if (!isReady) {
@@ -35,6 +38,8 @@ export function Chat({ route }: ScreenProps<'CHAT'>) {
           key={chatId}
           campaignId={chatId}
           state={state}
+          areMessagesSeen={areMessagesSeen}
+          onMessagesSeen={onMessagesSeen}
           recoveredMessage={draft}
           setRecoveredMessage={saveDraft}
         />

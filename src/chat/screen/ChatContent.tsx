@@ -1,5 +1,6 @@
 import { useIsFocused } from '@react-navigation/native';
 import { useMemo } from 'react';
+import { StyleSheet } from 'react-native';
 import { useIsAnyDrawerOpen } from '../../app/navigation';
 import { isIOS } from '../../core/env';
 import { catchUnknownError } from '../../core/errors';
@@ -10,7 +11,7 @@ import { fsChatData } from '../../messaging/chats/references';
 import { sendMessageImage } from '../../messaging/queue/sending';
 import { getSenderCharacter } from '../../messaging/senders/chatSender';
 import { FileDropZone } from '../../ui/images';
-import { KeyboardAvoidingView, Screen } from '../../ui/kit';
+import { KeyboardAvoidingView, Screen, View } from '../../ui/kit';
 import { ChatInputToolbar } from '../input/ChatInputToolbar';
 import { ChatMessageList } from '../list/ChatMessageList';
 import { ImageViewer } from '../message';
@@ -21,12 +22,21 @@ import { useJoined } from './useJoined';
 interface Props {
   campaignId: string;
   state: ReturnType<typeof useChatState>;
+  areMessagesSeen: boolean;
+  onMessagesSeen: () => void;
   /** The draft with which the chat opens. */
   recoveredMessage: string;
   setRecoveredMessage: (text: string) => void;
 }
 
-export function ChatContent({ campaignId, state, recoveredMessage, setRecoveredMessage }: Props) {
+export function ChatContent({
+  campaignId,
+  state,
+  areMessagesSeen,
+  onMessagesSeen,
+  recoveredMessage,
+  setRecoveredMessage,
+}: Props) {
   const { campaign, isNewContact, isDeleted, chatSettings } = state;
   const navigation = useNavigation();
   const isFocused = useIsFocused();
@@ -65,17 +75,25 @@ export function ChatContent({ campaignId, state, recoveredMessage, setRecoveredM
             hasMembersOnline={hasMembersOnline || isTutorial}
             navigation={navigation}
             chatSettings={chatSettings}
+            onMessagesSeen={onMessagesSeen}
           />
-          <ChatInputToolbar
-            campaignId={campaignId}
-            isNewContact={isNewContact}
-            hasMembersOnline={hasMembersOnline}
-            recoveredMessage={recoveredMessage}
-            setRecoveredMessage={setRecoveredMessage}
-          />
+          {areMessagesSeen ? (
+            <ChatInputToolbar
+              campaignId={campaignId}
+              isNewContact={isNewContact}
+              hasMembersOnline={hasMembersOnline}
+              recoveredMessage={recoveredMessage}
+              setRecoveredMessage={setRecoveredMessage}
+            />
+          ) : (
+            <View level="1" style={layout.toolbar} />
+          )}
         </FileDropZone>
       </KeyboardAvoidingView>
-      <ImageViewer />
+      {areMessagesSeen && <ImageViewer />}
     </Screen>
   );
 }
+
+/** The room of an input with one line. */
+const layout = StyleSheet.create({ toolbar: { height: 106 } });

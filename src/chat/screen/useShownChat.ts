@@ -1,27 +1,36 @@
 import { useEffect, useLayoutEffect } from 'react';
+import { CHAT_TYPES } from '../../core/chatEnums';
 import { host } from '../../core/host';
+import { useNavigation } from '../../core/navigation';
+import { contactIdFromPrivateChatId } from '../../core/privateChat';
 import type { ScreenProps } from '../../core/routes';
 import { useUserId } from '../../core/store';
 import {
   CHAT_HAVE_FOCUS,
   clearSyncData,
+  getSyncData,
   ROUTE_SELECTED_CAMPAIGN,
   setSyncData,
   useSyncData,
 } from '../../core/syncData';
-import { updateCampaignLastActiveAt } from '../../messaging/chats/campaigns';
 import { getChatCampaignId } from './getChatCampaignId';
 
-/** The chat that was chosen last, else that of the route. Tells the other screens while it has the focus. */
-export const useShownChat = (params: ScreenProps<'CHAT'>['route']['params'] | undefined) => {
+type Params = ScreenProps<'CHAT'>['route']['params'] | undefined;
+
+/** The chat that was chosen last, else that of the route. */
+export const useChatId = (params: Params) => {
   const routeChat = getChatCampaignId(useUserId(), params);
   const [selected] = useSyncData<string | null>(ROUTE_SELECTED_CAMPAIGN);
+  return selected || routeChat;
+};
+
+/** Tells the other screens of the chat while it has the focus. */
+export const useShownChat = (params: Params) => {
   const [hasFocus] = useSyncData<boolean>(CHAT_HAVE_FOCUS);
-  const chatId = selected || routeChat;
+  const chatId = useChatId(params);
 
   useLayoutEffect(() => {
-    if (chatId) updateCampaignLastActiveAt(chatId).catch(() => undefined);
-    else host.resetRoute();
+    if (!chatId) host.resetRoute();
   }, [chatId]);
   useEffect(() => {
     setSyncData(ROUTE_SELECTED_CAMPAIGN, chatId);
@@ -33,4 +42,28 @@ export const useShownChat = (params: ScreenProps<'CHAT'>['route']['params'] | un
     else clearSyncData(ROUTE_SELECTED_CAMPAIGN);
   }, [chatId, hasFocus]);
   return chatId;
+};
+
+/**
+ * The route, and with it the address, follows a chat that was chosen. Each change of a route draws all navigators, so the
+ * chat comes first, unless it is about to lose the focus.
+ */
+export const useAddress = (chatId: string | undefined, params: Params, isChatDrawn: boolean) => {
+  const navigation = useNavigation();
+  const me = useUserId();
+  const [hasFocus] = useSyncData<boolean>(CHAT_HAVE_FOCUS);
+  const isBehind = !!chatId && chatId !== getChatCampaignId(me, params);
+  const isDue = isBehind && (isChatDrawn || !hasFocus);
+  useEffect(() => {
+    // An address or the browser's arrows may have led to another chat since this one was drawn.
+    const selected = getSyncData<string | null>(ROUTE_SELECTED_CAMPAIGN);
+    if (!isDue || (selected && selected !== chatId)) return;
+    const contactId = contactIdFromPrivateChatId(me, chatId);
+    const next = contactId
+      ? { type: CHAT_TYPES.PRIVATE_CHAT, id: contactId }
+      : { type: CHAT_TYPES.CAMPAIGN, id: chatId };
+    // Its own route, and that of the drawer with the campaign's details.
+    navigation.replaceParams(next);
+    navigation.getParent()?.getParent()?.replaceParams(next);
+  }, [isDue, chatId, me, navigation]);
 };

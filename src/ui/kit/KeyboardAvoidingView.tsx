@@ -5,9 +5,10 @@ import {
   useWindowDimensions,
 } from 'react-native';
 import { SafeAreaInsetsContext } from 'react-native-safe-area-context';
+import { isWeb } from '../../core/env';
 import { getFlexStyle, View } from './View';
 
-/** Works out by itself how much of the window stands above it. */
+/** Works out by itself how much of the window stands above it; browsers make room for the keyboard themselves. */
 export const KeyboardAvoidingView = memo(function KeyboardAvoidingView({
   flex,
   style,
@@ -18,7 +19,7 @@ export const KeyboardAvoidingView = memo(function KeyboardAvoidingView({
   const bottomInset = useContext(SafeAreaInsetsContext)?.bottom ?? 0;
   const [height, setHeight] = useState(window.height);
   return (
-    <View flex onLayout={({ nativeEvent }) => setHeight(nativeEvent.layout.height)}>
+    <View flex onLayout={isWeb ? undefined : ({ nativeEvent }) => setHeight(nativeEvent.layout.height)}>
       <PlatformKeyboardAvoidingView
         {...rest}
         keyboardVerticalOffset={window.height + keyboardVerticalOffset - height - bottomInset}

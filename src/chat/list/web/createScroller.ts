@@ -209,7 +209,8 @@ export const createScroller = (redraw: () => void) => {
 
   /** Nothing can be measured while another screen hides the list. */
   const settle = () => {
-    if (!props || !screen()) return;
+    // Before the first rows there is nothing to place, and each measure makes the browser lay out the page.
+    if (!props || (props.loading && !rowsOf().length) || !screen()) return;
     measure();
     restore();
     update();

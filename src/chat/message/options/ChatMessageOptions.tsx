@@ -1,4 +1,4 @@
-import { useCallback, useState } from 'react';
+import { useCallback, useDeferredValue, useState } from 'react';
 import { Pressable, StyleSheet, View } from 'react-native';
 import { CHAT_SENDER_TYPES } from '../../../core/clientConstants';
 import { isWeb } from '../../../core/env';
@@ -37,8 +37,10 @@ const Header = ({ sender }: Pick<Props, 'sender'>) => {
   );
 };
 
-/** What can be done with a message, and the round button beside it that opens this. */
-export function ChatMessageOptions({ message, sender, anchorVisible, visible, onPress, onDismiss }: Props) {
+/** What can be done with a message, and the round button beside it that opens this. Nobody sees it before the message. */
+export const ChatMessageOptions = (props: Props) => useDeferredValue(true, false) && <Options {...props} />;
+
+function Options({ message, sender, anchorVisible, visible, onPress, onDismiss }: Props) {
   const { t } = useTranslation();
   const [hasFocus, setFocus] = useState(false);
   // A chat shows many messages, and only a few of their menus are ever opened.

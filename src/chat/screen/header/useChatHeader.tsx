@@ -1,73 +1,74 @@
 import { DrawerActions, useNavigation } from '@react-navigation/native';
-import { useMemo } from 'react';
+import type { ComponentProps } from 'react';
 import { StyleSheet } from 'react-native';
 import { AdAwareHeader, DrawerIcon, HeaderLeftIcon, HeaderRight } from '../../../app/navigation/header';
 import useNavigationCustomOptions from '../../../app/navigation/headerOptions';
-import type { Campaign } from '../../../data/app/records';
+import type { ScreenOptions } from '../../../app/navigation/screenOptions';
+import type { ScreenProps } from '../../../core/routes';
 import { useTranslation } from '../../../i18n';
 import { useIsLargeScreen, View } from '../../../ui/kit';
+import { useChatState } from '../useChatState';
+import { useChatId } from '../useShownChat';
 import { CampaignChatHeader } from './CampaignChatHeader';
 import { DrawerChatIcon } from './DrawerChatIcon';
 import { PrivateChatHeader } from './PrivateChatHeader';
 
-interface ChatState {
-  campaign: Campaign | undefined;
-  isPrivate: boolean;
-  isNewContact: boolean;
-}
-
 /** Buttons only where the drawers beside the chat can be closed. */
-export const useChatHeader = (
-  campaignId: string | undefined,
-  { campaign, isPrivate, isNewContact }: ChatState,
-) => {
+function ChatScreenHeader({ params }: { params: ScreenProps<'CHAT'>['route']['params'] | undefined }) {
   const { t } = useTranslation();
   const navigation = useNavigation();
   const isLarge = useIsLargeScreen();
-  const options = useMemo(() => {
-    const chatDrawer = navigation.getParent();
-    const mainDrawer = chatDrawer?.getParent();
-    const open = (drawer: typeof chatDrawer) => () => drawer?.dispatch(DrawerActions.openDrawer());
-    const header = () => (
-      <AdAwareHeader
-        headerTitleAlign="flex-start"
-        headerLeft={
-          !isLarge && (
-            <HeaderLeftIcon
-              icon={() => <DrawerIcon parentDrawer={mainDrawer} />}
-              accessibilityLabel={t('client:template.header.menu')}
-              onPress={open(mainDrawer)}
-              style={layout.button}
-            />
-          )
-        }
-        headerTitle={
-          <View style={layout.title}>
-            {isPrivate && campaignId ? (
-              <PrivateChatHeader campaignId={campaignId} isNewContact={isNewContact} />
-            ) : (
-              <CampaignChatHeader campaign={campaign} />
-            )}
-          </View>
-        }
-        headerRight={
-          !isLarge &&
-          !isPrivate &&
-          campaignId && (
-            <HeaderRight
-              icon={() => <DrawerChatIcon campaignId={campaignId} />}
-              accessibilityLabel={t('client:report.contexts.campaign')}
-              onPress={open(chatDrawer)}
-              style={[layout.button, layout.right]}
-            />
-          )
-        }
-      />
-    );
-    return { header, headerShown: true };
-  }, [t, navigation, isLarge, campaignId, campaign, isPrivate, isNewContact]);
-  useNavigationCustomOptions(options);
+  const chatId = useChatId(params);
+  const { campaign, isPrivate, isNewContact } = useChatState(chatId);
+  const chatDrawer = navigation.getParent();
+  const mainDrawer = chatDrawer?.getParent();
+  const open = (drawer: typeof chatDrawer) => () => drawer?.dispatch(DrawerActions.openDrawer());
+  return (
+    <AdAwareHeader
+      headerTitleAlign="flex-start"
+      headerLeft={
+        !isLarge && (
+          <HeaderLeftIcon
+            icon={() => <DrawerIcon parentDrawer={mainDrawer} />}
+            accessibilityLabel={t('client:template.header.menu')}
+            onPress={open(mainDrawer)}
+            style={layout.button}
+          />
+        )
+      }
+      headerTitle={
+        <View style={layout.title}>
+          {isPrivate && chatId ? (
+            <PrivateChatHeader campaignId={chatId} isNewContact={isNewContact} />
+          ) : (
+            <CampaignChatHeader campaign={campaign} />
+          )}
+        </View>
+      }
+      headerRight={
+        !isLarge &&
+        !isPrivate &&
+        chatId && (
+          <HeaderRight
+            icon={() => <DrawerChatIcon campaignId={chatId} />}
+            accessibilityLabel={t('client:report.contexts.campaign')}
+            onPress={open(chatDrawer)}
+            style={[layout.button, layout.right]}
+          />
+        )
+      }
+    />
+  );
+}
+
+/** It follows the chat by itself: other options would draw the navigator anew. */
+const OPTIONS: ScreenOptions = {
+  headerShown: true,
+  header: ({ route }) => (
+    <ChatScreenHeader params={route.params as ComponentProps<typeof ChatScreenHeader>['params']} />
+  ),
 };
+export const useChatHeader = () => useNavigationCustomOptions(OPTIONS);
 
 const layout = StyleSheet.create({
   // As high without a title, or with one line of it: nothing moves when the rest comes.
