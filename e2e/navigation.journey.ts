@@ -179,6 +179,8 @@ test('large windows keep the menu and the details beside a chat, and open panels
     await showsRoute('CAMPAIGN_SETTINGS');
     await page.waitForTimeout(600); // it slides in
     await anna.photograph(`panel-${width}`);
+    // Beside a panel the rest stays in use, also for who reads by ear.
+    if (isLarge) await page.getByRole('button', { name: 'HOME', exact: true }).waitFor();
     await page.keyboard.press('Escape');
     await showsRoute('CHAT');
 

@@ -180,6 +180,8 @@ export interface Layers<Layer = unknown> {
   enter(layer: Layer): void;
   /** Layers below another take neither focus nor press, until the returned function is called. */
   shut(below: readonly Layer[], front: Layer): () => void;
+  /** Those beside the one in front are there for who reads by ear too: the navigator hides all but one. */
+  show(beside: readonly Layer[]): void;
 }
 
 /** Has the browser ask before the page is closed, reloaded or left, until the returned function is called. */

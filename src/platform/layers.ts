@@ -5,4 +5,5 @@ export const layers: Layers = {
   keepFocus: () => () => undefined,
   enter: () => undefined,
   shut: () => () => undefined,
+  show: () => undefined,
 };

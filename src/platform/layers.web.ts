@@ -24,4 +24,7 @@ export const layers: Layers<HTMLElement> = {
     setInert(true);
     return () => setInert(false);
   },
+  show: beside => {
+    for (const layer of beside) layer.closest('[aria-hidden=true]')?.removeAttribute('aria-hidden');
+  },
 };

@@ -24,6 +24,9 @@ export const useFrontScreen = (keys: readonly string[], beside: readonly string[
     if (!node) return undefined;
     // A card that slides out still has its node.
     const below = [...nodes].filter(([key]) => key !== front && !beside.includes(key));
+    layers.show(
+      [...nodes].filter(([key]) => key !== front && beside.includes(key)).map(([, other]) => other),
+    );
     const isOpened = !last.current.includes(front);
     const closed = last.current.find(key => !keys.includes(key));
     last.current = keys;
