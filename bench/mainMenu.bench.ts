@@ -93,11 +93,11 @@ await report(
 
 await page.evaluate(() => Object.assign(globalThis, { drawnRows: new Set() }));
 // The first one only makes the page known to the counter.
-for (const text of ['First', 'Second']) {
+for (const text of ['The door creaks', 'Nobody is there']) {
   await rest();
   await page.evaluate(() => (globalThis as Counting).drawnRows?.clear());
   await write(ids.at(-3) ?? '', text);
-  await page.getByText(text).waitFor();
+  await page.getByText(text).first().waitFor();
 }
 await rest();
 reportValue(

@@ -66,6 +66,23 @@ const noteWhenSeen = ([selector, text]: readonly [string, string]) => {
   Object.assign(globalThis, { seen });
 };
 
+/** Runs in the page before all else. */
+const noteWhenDrawn = (text: string) => {
+  console.timeStamp('loading');
+  const look = () => {
+    const buttons = Array.from(document.querySelectorAll('button'));
+    if (!buttons.some(button => button.textContent?.includes(text))) return void requestAnimationFrame(look);
+    console.timeStamp('drawn');
+    Object.assign(globalThis, { isDrawn: true });
+  };
+  look();
+};
+
+const isMark =
+  (mark: string) =>
+  ({ name, args }: TraceEvent) =>
+    name === 'TimeStamp' && args.data?.message === mark;
+
 export const createMeter = async (page: Page) => {
   const browser = await page.context().newCDPSession(page);
   await browser.send('Performance.enable', { timeDomain: 'threadTicks' });
@@ -144,10 +161,27 @@ export const createMeter = async (page: Page) => {
       await input();
       await page.evaluate('seen');
     });
-    const { tts = Number.NaN } =
-      events.find(({ name, args }) => name === 'TimeStamp' && args.data?.message === 'seen') ?? {};
+    const { tts = Number.NaN } = events.find(isMark('seen')) ?? {};
     return getScriptMs(events, tts);
   };
 
-  return { point, click, rest, readScriptMs, measurePress, measureTasks, measureUntilSeen };
+  /** All work of the main thread from a reload until a button with the text is drawn. */
+  const measureReload = async (text: string) => {
+    const script = await browser.send('Page.addScriptToEvaluateOnNewDocument', {
+      source: `(${noteWhenDrawn.toString()})(${JSON.stringify(text)})`,
+    });
+    const events = await trace(async () => {
+      await page.reload({ waitUntil: 'commit' });
+      await page.waitForFunction('globalThis.isDrawn');
+    });
+    await browser.send('Page.removeScriptToEvaluateOnNewDocument', script);
+    await rest();
+    const { tts = Number.NaN, tid } = events.find(isMark('drawn')) ?? {};
+    const start = events.find(isMark('loading'))?.tts ?? Number.NaN;
+    const tasks = events.filter(event => event.name === 'RunTask' && event.tid === tid);
+    const works = tasks.map(({ tts: at = 0, tdur = 0 }) => Math.min(at + tdur, tts) - Math.max(at, start));
+    return works.reduce((sum, work) => sum + Math.max(0, work), 0) / 1000;
+  };
+
+  return { point, click, rest, readScriptMs, measurePress, measureTasks, measureUntilSeen, measureReload };
 };

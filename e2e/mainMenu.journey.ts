@@ -77,6 +77,27 @@ test('keys lead from chat to chat, and past all of them', async () => {
   expect(errors).toEqual([]);
 });
 
+test('a muted campaign says so on every device, until it is turned on again', async () => {
+  await createCampaign(world, 'Library', ben, anna);
+  const [phone, desk] = [await join('muting', 'anna'), await join('hearing', 'anna', { viewport: DESKTOP })];
+  const openOptions = async (user: User) => {
+    await button(user, /Library/).hover();
+    await press(user, 'Options');
+  };
+  await press(phone, 'Menu');
+  await openOptions(phone);
+  await choose(phone, 'Mute');
+  await phone.page.getByText('8 hours', { exact: true }).click();
+  for (const device of [phone, desk]) await button(device, /Library.*Muted/).waitFor();
+  await phone.photograph('muted');
+
+  await openOptions(desk);
+  await choose(desk, 'Unmute');
+  await desk.page.getByText('Enable Notifications', { exact: true }).click();
+  for (const device of [phone, desk]) await isGone(device, /Library.*Muted/);
+  expect([...phone.errors, ...desk.errors]).toEqual([]);
+});
+
 test('the owner makes a member co-GM and removes them, who sees it at once', async () => {
   const campaignId = await createCampaign(world, 'Harbour', anna, ben);
   const owner = await join('owner', 'anna', { viewport: DESKTOP });

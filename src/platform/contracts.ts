@@ -3,6 +3,9 @@
  * `clipboard.web.ts` for browsers (and for Node, where tests run).
  */
 
+import type { ReactElement } from 'react';
+import type { CellRendererProps } from 'react-native';
+
 /** Outlives a restart of the app. */
 export interface KeyValueStorage {
   getItem(key: string): Promise<string | null>;
@@ -189,3 +192,6 @@ export type AskBeforeClosing = () => () => void;
 
 /** An open page asks for files that its server has replaced: it gets the new ones, if the server can be reached. */
 export type ReloadOutdatedPage = () => Promise<void>;
+
+/** The frame of each row of a list; without one the platform's own. */
+export type ListCellComponent = ((props: CellRendererProps<unknown>) => ReactElement) | undefined;

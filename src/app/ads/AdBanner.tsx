@@ -1,12 +1,12 @@
 import { type ComponentProps, useEffect, useRef, useState } from 'react';
 import { logEvent } from '../../core/analytics';
+import { useIsConnected } from '../../core/connectivity';
 import buildConfig, { isProd } from '../../core/env';
 import { logError } from '../../core/errors';
 import { read } from '../../core/errorTexts';
 import { type AppState, useSelector } from '../../core/store';
 import { SECOND } from '../../core/time';
 import { View } from '../../ui/kit/View';
-import { useIsConnected } from '../startup/connectivity';
 import { type AdSize, type AdsKit, adsKit } from './kit';
 import { useCanShowPersonalizedAds } from './personalized';
 import { useShouldShowAds } from './shouldShowAds';

@@ -1,8 +1,8 @@
 import { useEffect } from 'react';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
+import { useIsConnected } from '../../core/connectivity';
 import { isMobile } from '../../core/env';
 import { toasts } from '../../ui/kit/toast/toasts';
-import { useIsConnected } from '../startup/connectivity';
 import { AdBanner } from './AdBanner';
 import { adsKit } from './kit';
 import { useShouldShowAds } from './shouldShowAds';

@@ -4,7 +4,7 @@ import { LFP_BASE_FILTER } from '../../core/constants';
 import { useListings } from './useListings';
 
 const cloud = vi.hoisted(() => ({ isConnected: true, answers: [] as unknown[], searches: 0 }));
-vi.mock('../startup/connectivity', () => ({ useIsConnected: () => cloud.isConnected }));
+vi.mock('../../core/connectivity', () => ({ useIsConnected: () => cloud.isConnected }));
 vi.mock('../../core/callables', () => ({
   callableLfpSearch: async () => {
     cloud.searches += 1;

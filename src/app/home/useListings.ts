@@ -1,8 +1,8 @@
 import { useEffect, useRef, useState } from 'react';
 import { callableLfpSearch, type FoundListing } from '../../core/callables';
+import { useIsConnected } from '../../core/connectivity';
 import { LOAD_LFP_MAX } from '../../core/constants';
 import { unknownError } from '../../core/errors';
-import { useIsConnected } from '../startup/connectivity';
 
 type Filters = NonNullable<Parameters<typeof callableLfpSearch>[0]['filters']>;
 

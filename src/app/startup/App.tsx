@@ -1,6 +1,7 @@
 import { StatusBar as SystemStatusBar } from 'expo-status-bar';
 import { memo, useContext, useEffect, useMemo } from 'react';
 import { SafeAreaInsetsContext } from 'react-native-safe-area-context';
+import { useIsConnected } from '../../core/connectivity';
 import { catchInternalError } from '../../core/errors';
 import { handleDeepLinkUrl } from '../../core/links';
 import { startStorageMessages } from '../../core/storageCheck';
@@ -11,7 +12,6 @@ import { DialogRoots } from '../../ui/modal/DialogRoots';
 import { useTheme } from '../../ui/theme/ThemeProvider';
 import { AdBannerTop, startAds, useHasTopBanner } from '../ads';
 import { NavigationApp } from '../navigation/NavigationApp';
-import { useIsConnected } from './connectivity';
 import { registerForLinks } from './links';
 import { MinVersionChecker } from './MinVersionChecker';
 import { StatusBar } from './StatusBar';

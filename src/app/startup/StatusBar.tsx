@@ -1,9 +1,9 @@
 import { lazy, Suspense } from 'react';
+import { useIsConnected } from '../../core/connectivity';
 import { STATUS_BAR_TYPE, STATUS_BAR_TYPES } from '../../core/layout';
 import { useTranslation } from '../../i18n';
 import { Text } from '../../ui/kit/Text';
 import { useTheme } from '../../ui/theme/ThemeProvider';
-import { useIsConnected } from './connectivity';
 import { StatusBarContainer } from './StatusBarContainer';
 
 /** For as long as the device is offline. */

@@ -1,6 +1,6 @@
+import { useIsConnected } from '../../core/connectivity';
 import { useIsLoadingData } from '../../data/refs/loadingRegistry';
 import type { KitViewProps } from '../../ui/kit/View';
-import { useIsConnected } from '../startup/connectivity';
 import { useBundleIsShowingUpdater } from './bundles';
 import { StatusBarOffline, StatusBarPendingSync, StatusBarUpdating } from './StatusBarLoading';
 import { StatusBarNewVersion } from './StatusBarNewVersion';

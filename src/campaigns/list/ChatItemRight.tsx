@@ -3,6 +3,7 @@ import { StyleSheet } from 'react-native';
 import lfp from '../../../common/assets/images/menu/lfp.png';
 import { CHAT_STATUS, CHAT_TYPES, type ChatStatus, type ChatType } from '../../core/chatEnums';
 import { useToday } from '../../core/today';
+import { useTranslation } from '../../i18n';
 import { Icon, Image, Spinner, Text, useTheme, View } from '../../ui/kit';
 import { getFormattedChatDate } from './chatDate';
 
@@ -25,6 +26,7 @@ export const ChatItemRight = memo(function ChatItemRight({
   isLookingForPlayers,
   isCalling,
 }: Props) {
+  const { t } = useTranslation();
   const theme = useTheme();
   const today = useToday();
   if (status === CHAT_STATUS.LOADING) return <Spinner size="tiny" />;
@@ -32,7 +34,11 @@ export const ChatItemRight = memo(function ChatItemRight({
   return (
     <View row align="center" style={layout.marks}>
       {!isRequest && isLookingForPlayers && <Image source={lfp} size={14} tintColor={theme.textHintColor} />}
-      {!isRequest && isMuted && <Icon name="bell-off" size={10} />}
+      {!isRequest && isMuted && (
+        <View role="img" aria-label={t('client:campaign.settings.muted')}>
+          <Icon name="bell-off" size={10} />
+        </View>
+      )}
       <Text
         category="s2"
         appearance="hint"

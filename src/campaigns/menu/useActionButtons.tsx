@@ -7,7 +7,6 @@ import { useNavigation } from '../../core/navigation';
 import { useUserUnreadActivitiesCount } from '../../data/app';
 import { useTranslation } from '../../i18n';
 import { BadgeCounter, type MenuButton, useTheme } from '../../ui/kit';
-import { ICONS } from '../../ui/theme/iconPacks';
 import { useOpenBesideMenu } from './useOpenBesideMenu';
 
 /** The moderators' warnings that the user has not read yet. */
@@ -53,7 +52,6 @@ export const useActionButtons = (): readonly MenuButton[] => {
         title: t('client:mainMenu.appSettings'),
         caption: t('client:captions.settings'),
         icon: 'settings-outline',
-        pack: ICONS.Ionicons,
         badge: <SettingsBadge />,
         onPress: () => navigation.navigate('SETTINGS_STACK', { screen: 'SETTINGS' }),
       },

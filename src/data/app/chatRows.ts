@@ -1,7 +1,12 @@
 import isEmpty from 'lodash/isEmpty';
 import isEqual from 'lodash/isEqual';
 import pickBy from 'lodash/pickBy';
+import uniq from 'lodash/uniq';
+import { createGroups } from '../../core/queue';
 import type { DocData } from '../db/doc';
+import type { LocalDb } from '../local/types';
+import { prepareUpdateData } from '../refs/patches';
+import { deviceDb } from './databases';
 import type { Chat } from './records';
 import { fsChats } from './references';
 
@@ -16,26 +21,31 @@ const getChanges = (row: Chat, patch: DocData, force: boolean) => {
   );
 };
 
-/** Writes into a row that exists. Unless it is forced, the time of the last activity never moves back. */
-export const updateChat = async (chatId: string, patch: DocData, force = false) => {
-  const chat = fsChats.doc(chatId);
-  const row = await chat.get();
-  if (!row) return undefined;
-  const changes = getChanges(row, patch, force);
-  return isEmpty(changes) ? row : chat.update(changes);
-};
+interface Update {
+  chatId: string;
+  patch: DocData;
+  force: boolean;
+}
 
-/** The same for many rows, by force and in one write. */
-export const updateChats = async (patches: ReadonlyMap<string, DocData>) => {
-  const rows = await fsChats.getList([...patches.keys()]);
-  const batch = fsChats.batch();
-  for (const row of rows) {
-    if (!row) continue;
-    const changes = getChanges(row, patches.get(row.key) ?? {}, true);
-    if (!isEmpty(changes)) batch.update(row.key, changes);
+const update = createGroups(async (db: LocalDb, updates: Update[]) => {
+  const found = await fsChats.getList(uniq(updates.map(({ chatId }) => chatId)));
+  const rows = new Map(found.flatMap(row => (row ? [[row.key, row]] : [])));
+  const changed = new Map<string, DocData>();
+  for (const { chatId, patch, force } of updates) {
+    const row = rows.get(chatId);
+    const changes = row && getChanges(row, patch, force);
+    if (isEmpty(changes)) continue;
+    rows.set(chatId, { ...row, ...changes } as Chat);
+    changed.set(chatId, { ...changed.get(chatId), ...changes });
   }
-  await batch.commit();
-};
+  // One that is deleted meanwhile stays so, and holds up none of the others.
+  const patches = Array.from(changed, ([key, changes]) => ({ ...prepareUpdateData(changes), key }));
+  if (patches.length) await db.bulkUpdate(fsChats.path, patches);
+});
+
+/** Writes into a row that exists. Unless it is forced, the time of the last activity never moves back. */
+export const updateChat = (chatId: string, patch: DocData, force = false) =>
+  update(deviceDb.db, { chatId, patch, force });
 
 export const updateChatName = (chatId: string, name: string, lastActivityAt?: Date) =>
   lastActivityAt ? updateChat(chatId, { name, lastActivityAt }, true) : updateChat(chatId, { name });

@@ -4,7 +4,7 @@ import { ref, set } from 'firebase/database';
 import { deleteDoc, doc, setDoc } from 'firebase/firestore';
 import type { PropsWithChildren } from 'react';
 import { Provider } from 'react-redux';
-import { afterAll, beforeAll, expect, it } from 'vitest';
+import { afterAll, beforeAll, expect, it, vi } from 'vitest';
 import { openTestServer, type TestServer } from '../../../server/testServer';
 import firebase, {
   type Cloud,
@@ -75,6 +75,12 @@ it('follows other users, but not the presence of one who is blocked', async () =
   );
   await set(ref(database, 'users/ann'), { name: 'Anna' });
   await waitFor(() => expect(shown.current.names?.[2]).toBe('Anna'));
+  const network = vi.spyOn(navigator, 'onLine', 'get').mockReturnValue(false);
+  act(() => void window.dispatchEvent(new Event('offline')));
+  expect(shown.current.isOnline).toBe(false);
+  network.mockRestore();
+  act(() => void window.dispatchEvent(new Event('online')));
+  expect(shown.current.isOnline).toBe(true);
   await syncDb.localDb.set('users/me/contacts', 'ann', { protected: { blockedMe: '2027-01-01' } });
   await waitFor(() => expect(shown.current.isOnline).toBe(false));
 });

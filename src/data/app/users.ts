@@ -1,4 +1,5 @@
 import { useEffect, useMemo, useState } from 'react';
+import { useIsConnected } from '../../core/connectivity';
 import { CAMPAIGN_LOCAL_STATUS } from '../../core/fields';
 import { CAMPAIGNS } from '../../core/paths';
 import { useUserId } from '../../core/store';
@@ -101,5 +102,8 @@ export const useUserStatus = (userId: UserIdOrNone, requireCommon = false) => {
   return syncDb.useRefRemote<Presence>(isVisible && userId && dbUsersStatus.child(userId));
 };
 
-export const useUserOnline = (userId: UserIdOrNone, requireCommon = false) =>
-  checkUserIsOnline(useUserStatus(userId, requireCommon)[0]);
+/** Without a connection nobody counts as online: who is there cannot be known. */
+export const useUserOnline = (userId: UserIdOrNone, requireCommon = false) => {
+  const isConnected = useIsConnected() !== false;
+  return checkUserIsOnline(useUserStatus(userId, requireCommon)[0]) && isConnected;
+};

@@ -1,4 +1,5 @@
 /** Live readings of the database: each reads again after a write that may concern it, and reports what is new. */
+import { wait } from '../../core/wait';
 import type { DocChange } from '../db/doc';
 import { isSharedPath } from './kept';
 import type { OnError, Release } from './types';
@@ -12,6 +13,8 @@ interface Feed<T> {
   isSame(last: T, next: T): boolean;
   /** What an emptied database holds. */
   empty: T;
+  /** Milliseconds between two readings, where each brings much work. */
+  pause?: number;
   report(value: T, last: T | undefined): void;
   onError: OnError;
 }
@@ -62,6 +65,7 @@ const createFollower = <T>(feed: Feed<T>, isOver: () => boolean): Follower => {
       } catch (error) {
         if (!isOver()) feed.onError(error);
       }
+      if (feed.pause) await wait(feed.pause);
     }
     isReading = false;
   };

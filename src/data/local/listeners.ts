@@ -28,6 +28,9 @@ export const queryCountListener = (db: DatabaseHandle, query: QueryObj, onCount:
 
 const ignore = () => undefined;
 
+/** Their rows fill a screen, and many writes may follow one another: nobody sees more than a few drawings in a second. */
+const NATIVE_PAUSE = 200;
+
 /** Reports again when a row enters or leaves, or when its fields change; a new sync status alone is no news. */
 export const queryNativeListener = (
   db: DatabaseHandle,
@@ -41,6 +44,7 @@ export const queryNativeListener = (
     read: last => findNative(db, path, conditions, last),
     isSame: isSameList,
     empty: [],
+    pause: NATIVE_PAUSE,
     report: found => onRows(found.map(({ doc }) => doc)),
     onError,
   });

@@ -1,4 +1,5 @@
 /** The manager tables: which table holds which collections, how far each was loaded, what each query last found. */
+import { createGroups } from '../../core/queue';
 import {
   MANAGER_COLLECTIONS,
   MANAGER_QUERIES,
@@ -76,10 +77,10 @@ export const assignTable = async (database: string, connection: Connection, gene
 
 const connect = async (db: DatabaseHandle) => (await db.getInstance()).connection;
 
-const putAlone = async (db: DatabaseHandle, statement: Statement) => {
+const putAlone = createGroups(async (db: DatabaseHandle, statements: Statement[]) => {
   const connection = await connect(db);
-  await connection.alone(() => connection.write([statement]));
-};
+  await connection.alone(() => connection.write(statements));
+});
 
 const queryId = (query: QueryObj) => `${query.getPath()} ${query.hashCode()}`;
 

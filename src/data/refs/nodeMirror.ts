@@ -2,12 +2,15 @@
  * Copies of realtime nodes in the local database. A node may have been read by itself or as a part of one above it: a copy
  * changes those above it and replaces those below, so that the nearest one always holds the truth.
  */
+import chunk from 'lodash/chunk';
+import cloneDeep from 'lodash/cloneDeep';
 import get from 'lodash/get';
 import isPlainObject from 'lodash/isPlainObject';
 import setWith from 'lodash/setWith';
+import uniq from 'lodash/uniq';
 import unset from 'lodash/unset';
 import { getSyncTimestamp } from '../../core/clock';
-import { createQueue } from '../../core/queue';
+import { createGroups } from '../../core/queue';
 import type { Doc } from '../db/doc';
 import { SYNC_STATUS, TABLE_DOC_ID, TYPE } from '../db/vocabulary';
 import { Q } from '../local/conditions';
@@ -27,54 +30,78 @@ const getCovering = (path: string) => {
   return keys.map((_, index) => keys.slice(0, keys.length - index).join('/'));
 };
 
+/** SQLite takes a thousand conditions at most. */
+const CONDITIONS = 100;
+
 /** "0" is the character that follows the slash. */
-const findBelow = (localDb: LocalDb, path: string) =>
-  localDb.queryNative(NODES, [
-    Q.where(TABLE_DOC_ID, Q.gt(`${path}/`)),
-    Q.where(TABLE_DOC_ID, Q.lt(`${path}0`)),
-  ]);
+const findBelow = async (localDb: LocalDb, paths: string[]) => {
+  const isBelow = (path: string) =>
+    Q.and(Q.where(TABLE_DOC_ID, Q.gt(`${path}/`)), Q.where(TABLE_DOC_ID, Q.lt(`${path}0`)));
+  const parts = chunk(paths, CONDITIONS);
+  return (
+    await Promise.all(parts.map(part => localDb.queryNative(NODES, [Q.or(...part.map(isBelow))])))
+  ).flat();
+};
 
-const getKeysBelow = (row: Doc, path: string) => path.slice(row.key.length + 1).split('/');
+const getKeysBelow = (key: string, path: string) => path.slice(key.length + 1).split('/');
 
-const parse = (row: Doc) => JSON.parse(String(row.value)) as unknown;
+const toNodeCopy = (row: Doc): NodeCopy => ({ value: JSON.parse(String(row.value)), at: Number(row.at) });
 
 const toCopy = (path: string, rows: (Doc | undefined)[]): NodeCopy | undefined => {
   const row = rows.find(each => each);
   if (!row) return undefined;
-  const value = parse(row);
-  return { value: row.key === path ? value : get(value, getKeysBelow(row, path)), at: Number(row.at) };
+  const copy = toNodeCopy(row);
+  return row.key === path ? copy : { ...copy, value: get(copy.value, getKeysBelow(row.key, path)) };
 };
 
-const put = (id: string, value: unknown, at: unknown): BatchOperation => ({
+const toOperation = (id: string, copy: NodeCopy | undefined): BatchOperation => ({
   ref: { colPath: NODES, id },
-  type: TYPE.SET,
   // As text: a row would take some texts for dates.
-  data: { value: JSON.stringify(value ?? null), at },
+  ...(copy
+    ? { type: TYPE.SET, data: { value: JSON.stringify(copy.value ?? null), at: copy.at } }
+    : { type: TYPE.DELETE }),
 });
 
-const putInto = (row: Doc, path: string, value: unknown) => {
-  const whole = parse(row) ?? {};
-  if (!isPlainObject(whole)) return [];
-  if (value === null) unset(whole, getKeysBelow(row, path));
-  else setWith(whole, getKeysBelow(row, path), value, Object);
-  return put(row.key, whole, row.at);
+const putInto = (key: string, { value, at }: NodeCopy, path: string, part: unknown): NodeCopy => {
+  // Whoever brought the value goes on using it.
+  const whole: unknown = cloneDeep(value ?? {});
+  if (isPlainObject(whole)) {
+    if (part === null) unset(whole, getKeysBelow(key, path));
+    else setWith(whole as object, getKeysBelow(key, path), part, Object);
+  }
+  return { value: whole, at };
 };
 
-const store = async (localDb: LocalDb, path: string, value: unknown) => {
-  const [above, below] = await Promise.all([
-    localDb.bulkGet(NODES, getCovering(path).slice(1)),
-    findBelow(localDb, path),
-  ]);
-  const operations = [
-    put(path, value, getSyncTimestamp().getTime()),
-    ...above.flatMap(row => (row ? putInto(row, path, value) : [])),
-    ...below.map(({ key }) => ({ ref: { colPath: NODES, id: key }, type: TYPE.DELETE })),
-  ];
-  await localDb.batch(operations, SYNC_STATUS.synced, true);
-};
+interface Arrived {
+  path: string;
+  value: unknown;
+}
 
 /** A copy above is read, changed and written: two at once would undo each other. */
-const inTurn = createQueue();
+const store = createGroups(async (localDb: LocalDb, arrived: Arrived[]) => {
+  const paths = arrived.map(({ path }) => path);
+  const [above, below] = await Promise.all([
+    localDb.bulkGet(NODES, uniq(paths.flatMap(path => getCovering(path).slice(1)))),
+    findBelow(localDb, paths),
+  ]);
+  const rows = [...above, ...below].filter(row => row !== undefined);
+  const copies = new Map<string, NodeCopy | undefined>(rows.map(row => [row.key, toNodeCopy(row)]));
+  const changed = new Set<string>();
+  const change = (key: string, copy: NodeCopy | undefined) => {
+    copies.set(key, copy);
+    changed.add(key);
+  };
+  for (const { path, value } of arrived) {
+    for (const [key, copy] of copies) {
+      if (!copy) continue;
+      if (key.startsWith(`${path}/`)) change(key, undefined);
+      else if (path.startsWith(`${key}/`)) change(key, putInto(key, copy, path, value));
+    }
+    change(path, { value, at: getSyncTimestamp().getTime() });
+  }
+  const operations = Array.from(changed, key => toOperation(key, copies.get(key)));
+  await localDb.batch(operations, SYNC_STATUS.synced, true);
+});
 
 export const createNodeMirror = (localDb: LocalDb) => ({
   read: async (path: string) => toCopy(path, await localDb.bulkGet(NODES, getCovering(path))),
@@ -82,5 +109,5 @@ export const createNodeMirror = (localDb: LocalDb) => ({
   listen: (path: string, onCopy: (copy: NodeCopy | undefined) => void): Release =>
     localDb.bulkListeners(NODES, getCovering(path), rows => onCopy(toCopy(path, rows))),
 
-  store: (path: string, value: unknown) => inTurn(() => store(localDb, path, value)),
+  store: (path: string, value: unknown) => store(localDb, { path, value }),
 });

@@ -104,7 +104,7 @@ export const createQueryRef = (
 
   return {
     ...query,
-    ...createBuilders(query.toJSON(), make),
+    ...createBuilders(parts ?? {}, make),
     type: REF_TYPE.QUERY,
     clone: () => make(query.toJSON()),
     get: async options => (isLocal(dbMode, options) ? localDb.query(query) : getRemote()),

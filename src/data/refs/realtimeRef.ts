@@ -146,7 +146,12 @@ export const createRealtimeRef = (
       return read.source || read.force ? readServer() : readByOptions();
     },
     set: value => write({ value }),
-    raise: value => write({ value, onlyUp: true }),
+    async raise(value) {
+      const known = (await mirror.read(path))?.value;
+      // It would take the place of the higher one, which may still wait to be sent.
+      if (typeof known === 'number' && known >= value) return;
+      await write({ value, onlyUp: true });
+    },
     onSnapshot: createListen((read, onNext, onError) => {
       if (isLocalRead(read)) return listenCopy(onNext);
       return read.source ? listenServer(onNext, onError) : listenByOptions(onNext, onError);

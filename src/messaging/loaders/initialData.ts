@@ -14,8 +14,8 @@ import {
   fsChats,
   fsLookingForPlayers,
   fsUserCampaigns,
+  updateChat,
   updateChatName,
-  updateChats,
 } from '../../data/app';
 import type { Campaign, Chat, Listing, UserCampaign } from '../../data/app/records';
 import { DIRECTION, PLAIN_OPTIONS, REMOTE_OPTIONS } from '../../data/db/vocabulary';
@@ -181,7 +181,7 @@ const storeGathered = async (userId: string) => {
       }),
     );
     // A row that is gone stays so.
-    await updateChats(new Map(rows));
+    await Promise.all(rows.map(([chatId, row]) => updateChat(chatId, row, true)));
   } catch (error) {
     unknownError(error, `useCampaignsLoader storeGathered ${ids.join()}`);
   } finally {

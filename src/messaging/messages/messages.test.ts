@@ -1,12 +1,16 @@
 import { afterAll, beforeAll, beforeEach, expect, test, vi } from 'vitest';
 import { setUserId } from '../../core/store';
+import { wait } from '../../core/wait';
 import { deviceDb, fsChats, fsMessages, MESSAGE_READ, MESSAGE_STATUS, syncDb } from '../../data/app';
 import { DIRECTION } from '../../data/db/vocabulary';
+import { createNodeMirror } from '../../data/refs/nodeMirror';
+import { dbCampaignsMembersDataSeq } from '../chats/references';
 import { createFlusher } from '../loaders/flusher';
+import { inMessagesTurn } from '../turns';
 import { decryptMessage } from './decrypt';
 import { getMissingSeqs } from './missing';
 import { processMessage } from './process';
-import { markReceivedMessagesAsRead } from './readPositions';
+import { markAllAsRead, markReceivedMessagesAsRead } from './readPositions';
 import { setCampaignMessages, setMessages } from './store';
 
 const { PENDING, SYNC } = MESSAGE_STATUS;
@@ -118,6 +122,24 @@ test('what was read stays read', async () => {
     { read: READ, text: 'edited' },
     { read: UNREAD },
   ]);
+});
+
+test('an edit that is being stored while all is marked as read stays read', async () => {
+  await setCampaignMessages('c', message('m1'));
+  // The server knows the position already, so nobody asks for it here.
+  const position = createNodeMirror(syncDb.localDb);
+  const { path } = dbCampaignsMembersDataSeq('c', 'me');
+  await position.store(path, 1);
+  let marked: Promise<void> | undefined;
+  await inMessagesTurn('c', async () => {
+    const row = await get('m1');
+    marked = markAllAsRead();
+    await Promise.race([marked, wait(100)]);
+    await fsMessages.set('m1', { ...row, text: 'edited' });
+  });
+  await marked;
+  expect(await get('m1')).toMatchObject({ read: READ, text: 'edited' });
+  await position.store(path, null);
 });
 
 test('what could not be stored comes again with the next, and a burst is stored together', async () => {

@@ -62,15 +62,15 @@ export const markAllAsRead = async () => {
   try {
     const unread = await getUnreadQuery(userId).get();
     if (!unread.length) return;
-    const moves = Object.entries(groupBy(unread, 'campaignId')).map(async ([campaignId, messages]) => {
+    const newest = Object.entries(groupBy(unread, 'campaignId')).flatMap(([campaignId, messages]) => {
       const seq = maxBy(messages, 'seq')?.seq;
-      if (seq) await setChatSeq(campaignId, userId, seq);
+      return seq ? [{ campaignId, seq }] : [];
     });
     // Without a connection the client writes the positions when it has one again.
-    const written = Promise.all(moves);
+    const written = Promise.all(newest.map(({ campaignId, seq }) => setChatSeq(campaignId, userId, seq)));
     written.catch(catchInternalError('markAllAsRead'));
     await Promise.race([written, wait(messagingSettings.patience)]);
-    await markAsRead(unread.map(({ key }) => key));
+    await Promise.all(newest.map(({ campaignId, seq }) => markReceivedMessagesAsRead(campaignId, seq)));
   } catch (error) {
     internalError(error, 'markAllAsRead');
   }

@@ -7,6 +7,7 @@ import {
   type RefreshControlProps,
   type SectionListProps,
 } from 'react-native';
+import { ListCell } from '../../platform/ListCell';
 import { styles } from '../theme/styles';
 import { useTheme } from '../theme/ThemeProvider';
 import { getKeyboardProps, type KeyboardAwareProps } from './ScrollView';
@@ -25,6 +26,7 @@ export type KitFlatListProps<Item> = FlatListProps<Item> & ListFrame & { ref?: R
 const KitFlatList = <Item,>({ flex, keyboardAware, style, ...rest }: KitFlatListProps<Item>) => (
   <PlatformFlatList
     {...WINDOW}
+    CellRendererComponent={ListCell}
     {...getKeyboardProps(keyboardAware)}
     {...rest}
     style={[styles.scroll, getFlexStyle(flex), style]}

@@ -100,9 +100,12 @@ test('what was written without a connection is sent at the next start, unless an
   await plain.child('ahead').set(9);
   goOffline(phone.database);
   void position('behind').raise(5);
+  await expect.poll(() => position('behind').get()).toBe(5);
+  void position('behind').raise(4);
   void position('ahead').raise(5);
   void position('done').set(1);
   await expect.poll(() => phone.db.localDb.countAll(UNSENT_NODES)).toBe(3);
+  expect(await position('behind').get()).toBe(5);
   await phone.restart();
   await position('any').get(SERVER);
   await expect

@@ -1,6 +1,6 @@
 import { useSyncExternalStore } from 'react';
-import { catchInternalError } from '../../core/errors';
-import { connection } from '../../platform/connection';
+import { connection } from '../platform/connection';
+import { catchInternalError } from './errors';
 
 /** Absent until the device has reported; whoever asks then counts as not connected. */
 let isConnected: boolean | undefined;

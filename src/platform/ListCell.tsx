@@ -1,0 +1,4 @@
+import type { ListCellComponent } from './contracts';
+
+/** The platform's own. */
+export const ListCell: ListCellComponent = undefined;
