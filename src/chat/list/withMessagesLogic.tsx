@@ -1,7 +1,7 @@
 import { type ComponentType, memo, useEffect, useLayoutEffect, useReducer, useState } from 'react';
+import { afterPaint } from '../../ui/afterPaint';
 import { PinnedMessage } from '../../ui/campaigns';
 import { View } from '../../ui/kit';
-import { afterPaint } from '../../ui/theme/afterPaint';
 import type { ChatSettings } from '../message';
 import { useFollowTutorial } from '../tutorial';
 import { ChatScrollToPresent } from './ChatScrollToPresent';

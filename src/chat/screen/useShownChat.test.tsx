@@ -1,5 +1,5 @@
 import { act, render } from '@testing-library/react';
-import { useLayoutEffect } from 'react';
+import { useEffect, useLayoutEffect } from 'react';
 import { SafeAreaProvider } from 'react-native-safe-area-context';
 import { Provider } from 'react-redux';
 import { expect, test } from 'vitest';
@@ -18,11 +18,13 @@ const METRICS = {
   insets: { top: 0, left: 0, right: 0, bottom: 0 },
 };
 
-let shown: string | undefined;
-let isDrawn = true;
+const seen: { chatId?: string; isDrawn: boolean } = { isDrawn: true };
 function Chat({ route: { params } }: ScreenProps<'CHAT'>) {
-  shown = useShownChat(params);
-  useAddress(shown, params, isDrawn);
+  const chatId = useShownChat(params);
+  useAddress(chatId, params, seen.isDrawn);
+  useEffect(() => {
+    seen.chatId = chatId;
+  });
   return null;
 }
 const ChatStack = () => (
@@ -63,16 +65,16 @@ test('a chosen chat shows at once; its route follows when it is drawn, or when s
     </Provider>,
   );
   choose('c1');
-  expect([shown, getRouteChat()]).toEqual(['c1', 'c1']);
+  expect([seen.chatId, getRouteChat()]).toEqual(['c1', 'c1']);
 
-  isDrawn = false;
+  seen.isDrawn = false;
   choose('c2');
-  expect([shown, getRouteChat()]).toEqual(['c2', 'c1']);
+  expect([seen.chatId, getRouteChat()]).toEqual(['c2', 'c1']);
   act(() => setSyncData(CHAT_HAVE_FOCUS, false));
-  expect([shown, getRouteChat()]).toEqual(['c2', 'c2']);
+  expect([seen.chatId, getRouteChat()]).toEqual(['c2', 'c2']);
 
   // The browser's arrows and addresses change the route: the chat that was chosen before must not win over it.
-  isDrawn = true;
+  seen.isDrawn = true;
   act(() => setSyncData(CHAT_HAVE_FOCUS, true));
   const params = { type: CHAT_TYPES.CAMPAIGN, id: 'c3' };
   act(() =>
@@ -81,5 +83,5 @@ test('a chosen chat shows at once; its route follows when it is drawn, or when s
       params: { ...params, screen: 'CHAT_STACK', params: { screen: 'CHAT', params } },
     }),
   );
-  expect([shown, getRouteChat()]).toEqual(['c3', 'c3']);
+  expect([seen.chatId, getRouteChat()]).toEqual(['c3', 'c3']);
 });
