@@ -37,6 +37,8 @@ const signUp = async (user: User, name: string) => {
   await button('I VERIFIED MY E-MAIL').waitFor();
   // The page notices by itself.
   await followMailLink(`${name}@example.org`);
+  // The news begins with the way into the tutorial for who has seen none.
+  await user.page.getByRole('button', { name: 'PLAY', exact: true }).waitFor();
   await closeNews(user);
   await expectPath('/welcome');
 };

@@ -36,6 +36,22 @@ test('a layer stands inside the window beside its anchor, and the keyboard goes 
   expect(anna.errors).toEqual([]);
 });
 
+test('a touch beside a menu closes it and presses nothing that lies below', async () => {
+  const { page, open } = await world.join('finn', { isMobile: true, hasTouch: true });
+  await open('/gallery/layers');
+  const opener = page.getByRole('button', { name: 'Menu' });
+  const place = (await page.getByRole('button', { name: 'Popover below' }).boundingBox())!;
+  await opener.tap();
+  const entry = page.getByRole('menuitem').first();
+  await entry.waitFor();
+  await page.touchscreen.tap(place.x + place.width / 2, place.y + place.height / 2);
+  await entry.waitFor({ state: 'detached' });
+  // With another layer open it could not be reached.
+  await opener.tap();
+  await entry.waitFor();
+  expect(await page.getByText('The result is').count()).toBe(0);
+});
+
 test('a choice is made by the keyboard alone', async () => {
   const ben = await world.join('ben', { viewport: DESKTOP });
   const { page } = ben;

@@ -3,6 +3,7 @@ import { Animated, StyleSheet } from 'react-native';
 import emptySearch from '../../../common/assets/images/empty/search.png';
 import { useShouldShowAds } from '../../app/ads';
 import { isWeb } from '../../core/env';
+import { useNavigation } from '../../core/navigation';
 import { useTranslation } from '../../i18n';
 import { DataHandlerView } from '../../ui/data-handler';
 import { FlatList, RefreshControl, useIsLargeScreen, View } from '../../ui/kit';
@@ -34,6 +35,7 @@ const useGrid = () => {
 /** Where users find campaigns that look for players. */
 export function LookingForPlayers() {
   const { t } = useTranslation();
+  const navigation = useNavigation();
   const [filters] = useLfpFilters();
   const [search, setSearch] = useState('');
   const { listings, isLoading, hasEnded, error, reset, refresh, loadMore } = useListingSearch(
@@ -75,7 +77,8 @@ export function LookingForPlayers() {
     />
   );
   // There is nothing that could be taken away to find more.
-  const isUnfiltered = !search && checkIsBaseFilter(filters);
+  const isNobodyLooking = !error && !search && checkIsBaseFilter(filters);
+  const startCampaign = () => navigation.navigate('CAMPAIGN_CREATE_STACK', { screen: 'CAMPAIGN_EDIT_INFO' });
   const hasListings = listings.length > 0;
   const belowBar = isWeb ? 0 : barHeight;
   return (
@@ -85,15 +88,17 @@ export function LookingForPlayers() {
         <DataHandlerView
           data={!hasListings && isLoading ? undefined : listings}
           meta={{ loading: isLoading, error }}
-          refetch={reset}
+          refetch={isNobodyLooking ? startCampaign : reset}
           loadingView={Shapes}
           customProps={{
             emptyDrawing: emptySearch,
             emptyTitle: t('client:lookingForPlayers.list.emptyTitle'),
             emptyText: t(
-              isUnfiltered ? 'client:welcome.nobodyLooking' : 'client:lookingForPlayers.list.emptyText',
+              isNobodyLooking ? 'client:welcome.nobodyLooking' : 'client:lookingForPlayers.list.emptyText',
             ),
-            retryButtonText: t('client:lookingForPlayers.list.retry'),
+            retryButtonText: t(
+              isNobodyLooking ? 'client:welcome.startCampaignButton' : 'client:lookingForPlayers.list.retry',
+            ),
           }}
         >
           <AnimatedList

@@ -102,6 +102,7 @@ export function MenuButtons({
   // After a press another row may stand here, with the pointer still over it.
   const named = buttons.find(({ title }) => title === hovered)?.title;
   const title = named ?? defaultTitle ?? t('client:welcome.zundSecondEdition');
+  const hasCaptions = !showTitleIndividually && !canHover();
   return (
     <View {...rest} onPointerLeave={() => setHovered(undefined)}>
       {!showTitleIndividually &&
@@ -112,7 +113,11 @@ export function MenuButtons({
             {title}
           </Text>
         ))}
-      <View row justify={justify} style={showTitleIndividually ? undefined : layout.row}>
+      <View
+        row
+        justify={hasCaptions ? 'space-between' : justify}
+        style={!showTitleIndividually && [layout.row, hasCaptions && layout.narrow]}
+      >
         {buttons.map(button => (
           <View
             key={button.title}
@@ -133,7 +138,7 @@ export function MenuButtons({
                 {button.title}
               </Text>
             )}
-            {!showTitleIndividually && !!button.caption && !canHover() && (
+            {hasCaptions && (
               <Text category="c1" appearance="hint" aria-hidden numberOfLines={1} style={layout.caption}>
                 {button.caption}
               </Text>
@@ -148,6 +153,8 @@ export function MenuButtons({
 const layout = StyleSheet.create({
   line: { fontSize: 12, lineHeight: 16, letterSpacing: 0.8 },
   row: { marginTop: 8, gap: 10 },
+  // Words of many letters stand beside one another in a drawer.
+  narrow: { gap: 4 },
   button: { gap: 6 },
   face: { width: 44, height: 44, borderRadius: 30, alignItems: 'center', justifyContent: 'center' },
   title: { fontSize: 12, lineHeight: 16, letterSpacing: 0.3 },
