@@ -132,5 +132,6 @@ test('who came with Google makes a password of their own, and leaves for good', 
   await button('Delete').click();
   await says('Account Deleted');
   await button('LOGIN').waitFor();
-  expect(gina.errors).toEqual([]);
+  // What was under way when the account ended is refused.
+  expect(gina.errors.filter(error => !error.includes('status of 401'))).toEqual([]);
 });
