@@ -86,6 +86,7 @@ const isMark =
 export const createMeter = async (page: Page) => {
   const browser = await page.context().newCDPSession(page);
   await browser.send('Performance.enable', { timeDomain: 'threadTicks' });
+  await browser.send('Page.enable');
 
   /** All script that the page has run, in milliseconds. */
   const readScriptMs = async () => {

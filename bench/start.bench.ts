@@ -78,6 +78,8 @@ const measureReloads = async () => {
   const user = await world.join('anna', { viewport: DESKTOP, onDisk: true });
   const { page } = user;
   await signIn(user, 'anna');
+  // The tools come with the first chat.
+  await user.open(`/campaign/${ids[0]}`);
   await page.waitForFunction('globalThis.zundMessaging');
   const isLoaded = () => page.evaluate(() => zundMessaging.fsMessages.localCount());
   while ((await isLoaded()) < CHATS) await page.waitForTimeout(500);
