@@ -1,4 +1,4 @@
-import { useEffect, useMemo, useState } from 'react';
+import { useMemo } from 'react';
 import { StyleSheet } from 'react-native';
 import emptyChats from '../../../common/assets/images/empty/chats.png';
 import { ROUTE_SELECTED_CAMPAIGN, useSyncData } from '../../core/syncData';
@@ -7,6 +7,7 @@ import { useTranslation } from '../../i18n';
 import { useChatList } from '../../messaging/chats/useChatList';
 import { DataHandlerView } from '../../ui/data-handler';
 import { FlatList, RowWalk } from '../../ui/kit';
+import { useLasting } from '../../ui/useLasting';
 import { ChatShapes } from '../RowShapes';
 import { ChatItem } from './ChatItem';
 import { ChatListFilters } from './ChatListFilters';
@@ -19,19 +20,6 @@ const WINDOW = { initialNumToRender: 8, windowSize: 2 };
 /** A new filter is answered within a few of them: the rows of before stay so long. */
 const PATIENCE_MS = 300;
 
-const useLasting = (isOn: boolean) => {
-  const [hasLasted, setLasted] = useState(false);
-  useEffect(() => {
-    if (!isOn) return undefined;
-    const timer = setTimeout(() => setLasted(true), PATIENCE_MS);
-    return () => {
-      clearTimeout(timer);
-      setLasted(false);
-    };
-  }, [isOn]);
-  return isOn && hasLasted;
-};
-
 /** All chats of the user, the liveliest first. */
 export function ChatList({ loadingChatList }: { loadingChatList: boolean }) {
   const { t } = useTranslation();
@@ -40,7 +28,7 @@ export function ChatList({ loadingChatList }: { loadingChatList: boolean }) {
   const [requests] = usePendingAskingToJoin();
   const [selected] = useSyncData<string | null>(ROUTE_SELECTED_CAMPAIGN);
   const chats = useMemo(() => leaveOutJoined(found, requests, selected), [found, requests, selected]);
-  const isSlow = useLasting(loading);
+  const isSlow = useLasting(loading, PATIENCE_MS);
   const isBusy = loadingChatList || isSlow || (loading && !chats.length);
   return (
     <>

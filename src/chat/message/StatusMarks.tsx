@@ -1,10 +1,10 @@
-import { useEffect, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { MESSAGE_CHANGE_TYPES, MESSAGE_STATUS } from '../../core/constants';
 import { SECOND } from '../../core/time';
 import type { LocalMessage } from '../../data/app/records';
 import { useTranslation } from '../../i18n';
 import { Icon, NamedSign, Text } from '../../ui/kit';
+import { useLasting } from '../../ui/useLasting';
 
 const getSigns = ({ origText, change, status, isUnderway }: LocalMessage, isOwn: boolean) => [
   !!origText && ({ name: 'rolled', sign: '#' } as const),
@@ -18,24 +18,14 @@ const getSigns = ({ origText, change, status, isUnderway }: LocalMessage, isOwn:
 /** Then it is no longer the moment that every message takes. */
 const LONG = 8 * SECOND;
 
-const useIsLong = (isWaiting: boolean) => {
-  const [isLong, setLong] = useState(false);
-  useEffect(() => {
-    if (!isWaiting) return undefined;
-    const timer = setTimeout(() => setLong(true), LONG);
-    return () => {
-      clearTimeout(timer);
-      setLong(false);
-    };
-  }, [isWaiting]);
-  return isLong;
-};
-
 /** What has become of a message, in a narrow column outside its body. */
 export function StatusMarks({ message, isOwn }: { message: LocalMessage; isOwn: boolean }) {
   const { t } = useTranslation();
   const signs = getSigns(message, isOwn).filter(sign => !!sign);
-  const isLate = useIsLong(signs.some(({ name }) => name === 'waiting'));
+  const isLate = useLasting(
+    signs.some(({ name }) => name === 'waiting'),
+    LONG,
+  );
   if (signs.length === 0) return null;
   return (
     <View style={[layout.marks, isOwn ? layout.left : layout.right]}>

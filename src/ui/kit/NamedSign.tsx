@@ -1,6 +1,7 @@
-import { type ReactNode, useEffect, useState } from 'react';
+import { type ReactNode, useState } from 'react';
 import { StyleSheet } from 'react-native';
 import { useTheme } from '../theme/ThemeProvider';
+import { useLasting } from '../useLasting';
 import { Text } from './Text';
 import { View } from './View';
 
@@ -21,15 +22,7 @@ interface Props {
 export function NamedSign({ name, from = 'left', isNamed, children }: Props) {
   const theme = useTheme();
   const [isHovered, setHovered] = useState(false);
-  const [isAsked, setAsked] = useState(false);
-  useEffect(() => {
-    if (!isHovered) return undefined;
-    const timer = setTimeout(() => setAsked(true), REST);
-    return () => {
-      clearTimeout(timer);
-      setAsked(false);
-    };
-  }, [isHovered]);
+  const isAsked = useLasting(isHovered, REST);
   return (
     <View
       onPointerEnter={({ nativeEvent }) => setHovered(nativeEvent.pointerType === 'mouse')}
