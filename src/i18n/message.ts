@@ -36,8 +36,12 @@ const compile = (message: Message) => {
 
 const compiled = new Map<string, ReturnType<typeof compile>>();
 
+/** Most messages are plain, and the first screen draws hundreds of them. */
+const HAS_SYNTAX = /[{}[\]']/;
+
 /** The pieces in reading order: texts, and the values that are neither text nor number. */
 export const formatMessage = (message: Message, values?: object): unknown[] => {
+  if (!HAS_SYNTAX.test(message.text)) return [message.text];
   const id = `${message.language} ${message.text}`;
   try {
     const format = compiled.get(id) ?? compile(message);

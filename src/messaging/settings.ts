@@ -4,6 +4,8 @@ import { SECOND } from '../core/time';
 export const messagingSettings = {
   /** How long the app waits for the server before it goes on with what the device holds. */
   patience: 3 * SECOND,
+  /** What a device with chats shows first has its time for itself: the loaders begin so much later. */
+  headStart: 500,
   /** New messages are stored at most so often. */
   storeInterval: 500,
   /** After a failure. */

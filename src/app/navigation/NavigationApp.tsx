@@ -1,4 +1,5 @@
 import { waitPersist } from '../../core/store';
+import { deviceDb } from '../../data/app';
 import { useAuthListener } from '../startup/useAuthListener';
 import { getUserActive } from '../startup/userActive';
 import { lazyScreen } from './lazyScreen';
@@ -9,9 +10,11 @@ const loadSignedIn = () => import('./SignedIn').then(code => code.SignedIn);
 const SignedOut = lazyScreen(loadSignedOut);
 const SignedIn = lazyScreen(loadSignedIn);
 
-// What will show is known long before it may: its code comes while the app waits for its settings.
+// What will show is known long before it may: its code and data come while the app waits for its settings.
+const prepare = () =>
+  getUserActive() ? Promise.all([deviceDb.db.getInstance(), loadSignedIn()]) : loadSignedOut();
 waitPersist()
-  .then(() => (getUserActive() ? loadSignedIn() : loadSignedOut()))
+  .then<unknown>(prepare)
   .catch(() => undefined); // the screen asks again, and says so
 
 /** The top navigator of the app's own route. */

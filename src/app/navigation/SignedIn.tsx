@@ -3,7 +3,6 @@ import { useEffect } from 'react';
 import { isAndroid } from '../../core/env';
 import { catchInternalError } from '../../core/errors';
 import { openKeptInvitation } from '../../core/invitation';
-import { deviceDb } from '../../data/app';
 import { createStackNavigator } from './createStackNavigator';
 import { MainMenuDrawer } from './MainMenuDrawer';
 import { type StackEntry, useStackEntries } from './stackEntries';
@@ -16,9 +15,6 @@ import {
   TutorialStack,
   UserStack,
 } from './stacks';
-
-// Its files open while the first screen is drawn. Whoever reads from it hears of a failure.
-deviceDb.db.getInstance().catch(() => undefined);
 
 const { Navigator } = createStackNavigator();
 

@@ -1,4 +1,4 @@
-import { useMemo } from 'react';
+import { useDeferredValue, useMemo, useState } from 'react';
 import { StyleSheet } from 'react-native';
 import emptyChats from '../../../common/assets/images/empty/chats.png';
 import { ROUTE_SELECTED_CAMPAIGN, useSyncData } from '../../core/syncData';
@@ -20,22 +20,32 @@ const WINDOW = { initialNumToRender: 8, windowSize: 2 };
 /** A new filter is answered within a few of them: the rows of before stay so long. */
 const PATIENCE_MS = 300;
 
+/** Whether the device held chats when the list was opened: they do not wait for what the server has to tell of them. */
+const useHeldChats = (isRead: boolean, chats: readonly unknown[]) => {
+  const [isHolding, setHolding] = useState<boolean>();
+  if (isRead && isHolding === undefined) setHolding(chats.length > 0);
+  return !!isHolding;
+};
+
 /** All chats of the user, the liveliest first. */
 export function ChatList({ loadingChatList }: { loadingChatList: boolean }) {
   const { t } = useTranslation();
   const [filters] = useChatFilters();
-  const [found, { loading, error }] = useChatList(filters);
   const [requests] = usePendingAskingToJoin();
   const [selected] = useSyncData<string | null>(ROUTE_SELECTED_CAMPAIGN);
+  const list = useChatList(filters);
+  const listBesideChat = useDeferredValue(list);
+  const [found, { loading, error }] = selected ? listBesideChat : list;
   const chats = useMemo(() => leaveOutJoined(found, requests, selected), [found, requests, selected]);
   const isSlow = useLasting(loading, PATIENCE_MS);
-  const isBusy = loadingChatList || isSlow || (loading && !chats.length);
+  const isReading = isSlow || (loading && !chats.length);
+  const isHolding = useHeldChats(!loading, found);
   return (
     <>
-      <ChatListFilters loading={isBusy} />
+      <ChatListFilters loading={isReading || loadingChatList} />
       <DataHandlerView
         data={chats}
-        meta={{ loading: isBusy, error }}
+        meta={{ loading: isReading || (loadingChatList && !isHolding), error }}
         alwaysShowLoading
         loadingView={ChatShapes}
         customProps={{

@@ -29,6 +29,8 @@ export interface Database {
   connection: Connection;
   /** The fields with a column of their own; nothing for a collection that declares none. */
   getCollectionFields: GetCollectionFields;
+  /** The collections that had a table when the database was opened. */
+  tables: CollectionTableMap;
 }
 
 /** Stored tables stay where they are; new collections take the next free ones, in the order of their declaration. */
@@ -115,7 +117,7 @@ const initWithLocalSchema = async (
     tablesCount,
     movedDatabase: true,
   });
-  return getCollectionFields;
+  return { getCollectionFields, tables: map };
 };
 
 /** With the schema of its descriptor, as it came with a content bundle. */
@@ -133,7 +135,7 @@ const initWithRemoteSchema = async (connection: Connection, descriptor: Partial<
     isUsedIn(collectionTableMap),
   );
   if (statements.length) await connection.write(statements);
-  return createFieldLookup(mappings);
+  return { getCollectionFields: createFieldLookup(mappings), tables: collectionTableMap };
 };
 
 /** Damage may lie where no opening looks: it is noted when somebody reads there. */
@@ -153,13 +155,13 @@ const openFile = async (options: LocalDbOptions, { engine }: LocalSettings): Pro
   const connection = noteDamage(name, await engine.open(name));
   try {
     // Tabs that open the database at the same moment must not build it twice.
-    const getCollectionFields = await connection.alone(async () => {
+    const schema = await connection.alone(async () => {
       const descriptor = await getDatabase(name);
       return descriptor?.remoteSchema && !forceLocalSchema
         ? initWithRemoteSchema(connection, descriptor)
         : initWithLocalSchema(connection, options, descriptor);
     });
-    return { name, connection, getCollectionFields };
+    return { name, connection, ...schema };
   } catch (error) {
     await connection.close();
     throw error;

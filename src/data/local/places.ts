@@ -8,9 +8,11 @@ import type { DatabaseHandle } from './types';
 const lookups = new Map<string, Map<string, Promise<Table>>>();
 
 const getDbTable = async (db: DatabaseHandle, genericPath: string) => {
-  const { getCollectionFields } = await db.getInstance();
-  const known = await dbManager.getTableByPath(db, genericPath);
-  const name = known?.name ?? (await dbManager.registerNewTable(db, genericPath));
+  const { getCollectionFields, tables } = await db.getInstance();
+  const name =
+    tables[genericPath]?.table ??
+    (await dbManager.getTableByPath(db, genericPath))?.name ??
+    (await dbManager.registerNewTable(db, genericPath));
   return describeTable(name, getCollectionFields(genericPath));
 };
 

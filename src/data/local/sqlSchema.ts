@@ -46,21 +46,18 @@ export interface Layout {
 }
 
 export const readLayout = async ({ read }: Pick<Connection, 'read'>): Promise<Layout> => {
-  const [columns, version, indexes] = await Promise.all([
+  // A row for each column would take a good part of the app's start.
+  const [tables, version, indexes] = await Promise.all([
     read(
-      ['m.name', 'c.name'],
-      `from sqlite_master m join pragma_table_info(m.name) c where m.type = 'table'`,
+      ['m.name', '(select group_concat(name) from pragma_table_info(m.name))'],
+      `from sqlite_master m where m.type = 'table'`,
     ),
     read(['user_version'], 'from pragma_user_version'),
     read(['name'], `from sqlite_master where type = 'index'`),
   ]);
-  const tables = new Map<string, Set<string>>();
-  for (const [table, column] of columns as [string, string][]) {
-    tables.set(table, (tables.get(table) ?? new Set()).add(column));
-  }
   return {
     version: Number(version[0]?.[0]),
-    tables,
+    tables: new Map(tables.map(([table, columns]) => [String(table), new Set(String(columns).split(','))])),
     indexes: new Set(indexes.map(([name]) => String(name))),
   };
 };

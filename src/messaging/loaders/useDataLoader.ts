@@ -1,6 +1,9 @@
 import { useEffect, useState } from 'react';
 import { useUserId } from '../../core/store';
+import { wait } from '../../core/wait';
+import { fsChats } from '../../data/app';
 import type { Release } from '../../data/local/types';
+import { messagingSettings } from '../settings';
 import { startCampaignsActiveLoader } from './activeCampaigns';
 import { startAskingToJoinLoader } from './askingToJoin';
 import { startCampaignsLoader } from './campaigns';
@@ -38,12 +41,29 @@ const useAskingToJoinLoader = createLoader(startAskingToJoinLoader);
 const useCampaignsActiveLoader = createLoader(startCampaignsActiveLoader);
 const useNewMessagesLoader = createLoader(startNewMessagesLoader);
 
+/** Gives the user on when the first screen has had its time; a device without chats has nothing to show before. */
+const useHeadStart = (userId: UserId) => {
+  const [ready, setReady] = useState<UserId>();
+  useEffect(() => {
+    let isOver = false;
+    const start = () => !isOver && setReady(userId);
+    const waitForScreen = async () => {
+      if (await fsChats.localCount()) await wait(messagingSettings.headStart);
+    };
+    waitForScreen().then(start, start);
+    return () => {
+      isOver = true;
+    };
+  }, [userId]);
+  return userId === ready ? userId : undefined;
+};
+
 /**
  * Keeps this device in step with the cloud while a user is signed in. `useLoadingChatList` says until when the chat list
  * lacks what it needs.
  */
 export const useDataLoader = () => {
-  const userId = useUserId();
+  const userId = useHeadStart(useUserId());
   const loadingUserCampaigns = useUserCampaignsLoader(userId);
   const { loading, isComplete } = useCampaignsLoader(userId, loadingUserCampaigns);
   const loadingContacts = useUserContactsLoader(userId);

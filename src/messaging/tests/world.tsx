@@ -10,7 +10,13 @@ import { createNodeEngine } from '../../data/local/driver/node';
 
 const HOST = '127.0.0.1';
 const PASSWORD = 'long enough';
-const SETTINGS = { patience: 200, storeInterval: 50, retryWait: 100, parallelLoads: 10 };
+const SETTINGS = {
+  headStart: 0,
+  patience: 200,
+  storeInterval: 50,
+  retryWait: 100,
+  parallelLoads: 10,
+};
 
 /** What a device keeps when the app ends. */
 const createDevice = () => {

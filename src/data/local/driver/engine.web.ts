@@ -15,9 +15,18 @@ const startWorker = (name?: 'memory') => {
   let lastId = 0;
   let failure: Answer | undefined;
 
+  // Answers that came while the page was busy are given out together: each alone would draw the screen once more.
+  const arrived: ({ id: number } & Answer)[] = [];
+  const { port1: later, port2: soon } = new MessageChannel();
+  later.onmessage = () => {
+    for (const answer of arrived.splice(0)) {
+      waiting.get(answer.id)?.(answer);
+      waiting.delete(answer.id);
+    }
+  };
   worker.onmessage = ({ data }: MessageEvent<{ id: number } & Answer>) => {
-    waiting.get(data.id)?.(data);
-    waiting.delete(data.id);
+    if (!arrived.length) soon.postMessage(undefined);
+    arrived.push(data);
   };
   // It answers its own failures, so this one means that it did not load or is gone.
   worker.onerror = ({ message }) => {

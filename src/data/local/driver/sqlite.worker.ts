@@ -17,14 +17,35 @@ const PATIENCE = 10_000;
 const MEMORY = 'memory';
 
 /** SQLite itself comes over the network, which may be gone in the first seconds of a page. */
-const load = async (): ReturnType<typeof sqlite3InitModule> => {
+const compile = async (): Promise<WebAssembly.Module> => {
   try {
-    return await sqlite3InitModule();
+    return await WebAssembly.compileStreaming(fetch('/db/sqlite3.wasm'));
   } catch (error) {
     if (!/NetworkError|Failed to fetch/.test(String(error))) throw error;
     await wait(500);
-    return load();
+    return compile();
   }
+};
+
+interface ModuleOptions {
+  instantiateWasm(imports: WebAssembly.Imports, onReady: (instance: WebAssembly.Instance) => void): void;
+}
+/** Its types lack the options that it takes. */
+const initialize: (options: ModuleOptions) => ReturnType<typeof sqlite3InitModule> = sqlite3InitModule;
+
+/** The browser compiles it while the library's own script is still read. */
+const load = async () => {
+  const compiling = compile();
+  const [sqlite3] = await Promise.all([
+    initialize({
+      instantiateWasm: (imports, onReady) =>
+        void compiling
+          .then(module => WebAssembly.instantiate(module, imports))
+          .then(onReady, () => undefined),
+    }),
+    compiling,
+  ]);
+  return sqlite3;
 };
 
 const start = async () => {
