@@ -15,7 +15,7 @@ import { type ChatAvatar, ChatItemAvatar, checkIsChatActive } from './ChatItemAv
 import { ChatItemRight } from './ChatItemRight';
 import { OptionsMenu } from './OptionsMenu';
 
-const { DELETED, LEFT_CHAT, UNAVAILABLE } = CHAT_STATUS;
+const { DELETED, LEFT_CHAT, LOADING, UNAVAILABLE } = CHAT_STATUS;
 
 export interface BaseItemProps extends ChatAvatar {
   item: Chat;
@@ -70,6 +70,7 @@ export const BaseItem = memo(function BaseItem({
       <SelectableRow
         chatId={key}
         onPress={checkIsChatActive(status) ? onPress : undefined}
+        disabled={status === LOADING}
         // With a pointer the menu slides in at the row's end.
         onLongPress={hideShowMoreOptions || canHover() ? undefined : showOptions}
         touchContainerStyle={layout.touchArea}
