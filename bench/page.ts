@@ -67,13 +67,13 @@ const noteWhenSeen = ([selector, text]: readonly [string, string]) => {
 };
 
 /** Runs in the page before all else. */
-const noteWhenDrawn = (text: string) => {
+const noteWhenDrawn = ([selector, text]: readonly [string, string]) => {
   console.timeStamp('loading');
   const look = () => {
-    const buttons = Array.from(document.querySelectorAll('button'));
-    if (!buttons.some(button => button.textContent?.includes(text))) return void requestAnimationFrame(look);
+    const found = Array.from(document.querySelectorAll(selector));
+    if (!found.some(element => element.textContent?.includes(text))) return void requestAnimationFrame(look);
     console.timeStamp('drawn');
-    Object.assign(globalThis, { isDrawn: true });
+    Object.assign(globalThis, { drawnAt: performance.now() });
   };
   look();
 };
@@ -166,22 +166,27 @@ export const createMeter = async (page: Page) => {
     return getScriptMs(events, tts);
   };
 
-  /** All work of the main thread from a reload until a button with the text is drawn. */
-  const measureReload = async (text: string) => {
+  /** From a reload until an element with the text is drawn: the time that the user waits, and the main thread's work in it. */
+  const measureReload = async (selector: string, text: string) => {
     const script = await browser.send('Page.addScriptToEvaluateOnNewDocument', {
-      source: `(${noteWhenDrawn.toString()})(${JSON.stringify(text)})`,
+      source: `(${noteWhenDrawn.toString()})(${JSON.stringify([selector, text])})`,
     });
-    const events = await trace(async () => {
+    const reload = async () => {
       await page.reload({ waitUntil: 'commit' });
-      await page.waitForFunction('globalThis.isDrawn');
-    });
+      await page.waitForFunction('globalThis.drawnAt');
+      return Number(await page.evaluate('drawnAt'));
+    };
+    const time = await reload();
+    await rest();
+    // The trace itself takes time.
+    const events = await trace(reload);
     await browser.send('Page.removeScriptToEvaluateOnNewDocument', script);
     await rest();
     const { tts = Number.NaN, tid } = events.find(isMark('drawn')) ?? {};
     const start = events.find(isMark('loading'))?.tts ?? Number.NaN;
     const tasks = events.filter(event => event.name === 'RunTask' && event.tid === tid);
     const works = tasks.map(({ tts: at = 0, tdur = 0 }) => Math.min(at + tdur, tts) - Math.max(at, start));
-    return works.reduce((sum, work) => sum + Math.max(0, work), 0) / 1000;
+    return { time, work: works.reduce((sum, work) => sum + Math.max(0, work), 0) / 1000 };
   };
 
   return { point, click, rest, readScriptMs, measurePress, measureTasks, measureUntilSeen, measureReload };

@@ -71,7 +71,8 @@ const fillDevice = async ([campaignIds, player, count]: readonly [string[], stri
 };
 
 const measureReloads = async () => {
-  const world = await openWorld({ journey: 'start', pageFolder: await buildWeb('dev') });
+  // As people get it, with the tools that fill the device.
+  const world = await openWorld({ journey: 'start', pageFolder: await buildWeb('hom') });
   const [anna, ben] = [await createAccount(world, 'anna'), await createAccount(world, 'ben')];
   const names = Array.from({ length: CHATS }, (_, i) => `Campaign ${i + 1}`);
   const ids = await createCampaigns(world, names, ben, anna);
@@ -86,9 +87,17 @@ const measureReloads = async () => {
   await page.evaluate(fillDevice, [ids, ben, MESSAGES] as const);
 
   const { measureReload } = await createMeter(page);
-  const works: number[] = [];
-  for (let i = 0; i < RELOADS; i++) works.push(await measureReload('A few words of a story'));
-  await report(`${CHATS} chats, ${MESSAGES} messages: work until a reload shows them`, works, { ms: 700 });
+  const measure = async (screen: string, selector: string) => {
+    const results: Awaited<ReturnType<typeof measureReload>>[] = [];
+    for (let i = 0; i < RELOADS; i++) results.push(await measureReload(selector, 'A few words of a story'));
+    const times = results.map(({ time }) => time);
+    const works = results.map(({ work }) => work);
+    await report(`${CHATS} chats, ${MESSAGES} messages: reload of ${screen}`, times, { ms: 700 });
+    await report('… of it work of the main thread', works);
+  };
+  await measure('a chat', '[data-key]');
+  await user.open('/welcome');
+  await measure('home', 'button');
   await world.close();
 };
 

@@ -114,7 +114,7 @@ const removeOldBuilds = (env: Env) => {
  * the sources has its own folder, so a new build never pulls the page from under a server that runs.
  */
 export const buildWeb = async (env: Env): Promise<string> => {
-  const environment = { ...getExpoEnvironment(env), ...(env === 'prod' && SHAKING) };
+  const environment = { ...getExpoEnvironment(env), ...(env !== 'dev' && SHAKING) };
   const folder = join('dist', `${env}-${getFingerprint(environment)}`);
   if (existsSync(folder)) {
     utimesSync(folder, new Date(), new Date());
@@ -125,7 +125,7 @@ export const buildWeb = async (env: Env): Promise<string> => {
   try {
     await runExpo(['export', '-p', 'web', '--output-dir', draft], environment);
     await buildWorkers(draft);
-    if (env === 'prod') await compressFiles(draft);
+    if (env !== 'dev') await compressFiles(draft);
     // Another command may have built the same in the meantime.
     if (!existsSync(folder)) renameSync(draft, folder);
   } finally {

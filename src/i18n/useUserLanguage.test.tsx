@@ -27,7 +27,16 @@ const showDrawer = (first?: string) => {
       <Drawer />
     </Provider>,
   );
-  return { writes, receive: (locale: string) => act(async () => setRecord(locale)) };
+  const receive = (...locales: string[]) =>
+    act(async () => {
+      const [first, next] = locales;
+      const stop = store.subscribe(() => {
+        stop();
+        if (next) setRecord(next);
+      });
+      setRecord(first);
+    });
+  return { writes, receive };
 };
 
 it('lets the language follow the user', async () => {
@@ -39,6 +48,14 @@ it('lets the language follow the user', async () => {
   expect([getLocale(), i18n.localeObj?.id, writes]).toEqual(['en', 'en', []]);
   await act(async () => void setLocale('it'));
   expect(writes).toEqual(['ann it']);
+});
+
+it('takes on two choices that other devices made at once', async () => {
+  setUserId('ann');
+  setLocale('de');
+  const { writes, receive } = showDrawer('de');
+  await receive('en', 'it');
+  expect([getLocale(), writes]).toEqual(['it', []]);
 });
 
 it('keeps what was chosen before the record came', async () => {

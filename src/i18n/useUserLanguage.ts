@@ -35,6 +35,8 @@ export const useUserLanguage = (
       // A refused write leaves the record as it was, until the language changes again.
       writeRecordLocale(userId, locale).catch(() => undefined);
     } else if (isNewThere) {
+      // Not a choice of this device's: the record may change again before this hook hears of it.
+      seen.current.locale = recordLocale;
       setLocale(recordLocale);
       void i18n.changeLanguage(recordLocale);
     }
