@@ -1,0 +1,43 @@
+import { NavigationContainer } from '@react-navigation/native';
+import { cleanup, render, screen } from '@testing-library/react';
+import { Provider } from 'react-redux';
+import { afterAll, beforeAll, expect, test } from 'vitest';
+import { CHAT_STATUS, CHAT_TYPES } from '../../core/chatEnums';
+import { setUserId, store } from '../../core/store';
+import { deviceDb, fsChats } from '../../data/app';
+import { i18n } from '../../i18n';
+import { ChatList } from './ChatList';
+
+beforeAll(async () => {
+  await i18n.init({ lng: 'en' });
+  setUserId('me');
+});
+afterAll(async () => {
+  cleanup();
+  setUserId(null);
+  await deviceDb.reset();
+});
+
+const open = (isLoading: boolean) => (
+  <Provider store={store}>
+    <NavigationContainer>
+      <ChatList loadingChatList={isLoading} />
+    </NavigationContainer>
+  </Provider>
+);
+
+test('a first load shows when it is whole, and later starts what the device holds', async () => {
+  const { rerender, unmount } = render(open(false));
+  await screen.findByText('No Campaigns or Chats found');
+  rerender(open(true));
+  const chat = { name: 'Attic', type: CHAT_TYPES.CAMPAIGN, status: CHAT_STATUS.READY };
+  await fsChats.doc('c1').set({ ...chat, lastActivityAt: new Date() });
+  await new Promise(resolve => setTimeout(resolve, 400));
+  expect(screen.queryByText('Attic')).toBeNull();
+  rerender(open(false));
+  await screen.findByText('Attic');
+  unmount();
+
+  render(open(true));
+  await screen.findByText('Attic');
+});
