@@ -59,7 +59,8 @@ test('a choice is made by the keyboard alone', async () => {
   const field = page.getByRole('combobox', { name: 'Class' });
   await field.focus();
   await page.keyboard.press('Enter');
-  await page.getByRole('option', { name: 'Bard' }).waitFor();
+  // Nobody presses the next key before the list has the focus, but this journey could.
+  await page.locator('[role=listbox] :focus').waitFor();
   await page.keyboard.press('End');
   await page.keyboard.press('Space');
   await expect.poll(() => field.textContent()).toContain('Wizard');

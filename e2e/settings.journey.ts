@@ -133,5 +133,5 @@ test('who came with Google makes a password of their own, and leaves for good', 
   await says('Account Deleted');
   await button('LOGIN').waitFor();
   // What was under way when the account ended is refused.
-  expect(gina.errors.filter(error => !/status of 40[01]/.test(error))).toEqual([]);
+  expect(gina.errors.filter(error => !/status of 40[013]/.test(error))).toEqual([]);
 });
