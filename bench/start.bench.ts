@@ -55,10 +55,17 @@ declare const zundMessaging: MessagingTools;
 /** Runs in the page: puts messages on the device as if they had been read. */
 const fillDevice = async ([campaignIds, player, count]: readonly [string[], string, number]) => {
   const PORTION = 5000;
+  // All chats are new, with the same first messages. What followed a gap would have to wait for the server.
+  const [newest] = await zundMessaging.fsMessages
+    .where('campaignId', '==', campaignIds[0])
+    .orderBy('seq', 'desc')
+    .limit(1)
+    .get();
+  const first = Number(newest?.seq) + 1;
   for (let start = 0; start < count; start += PORTION) {
     const batch = zundMessaging.fsMessages.batch();
     for (let i = start; i < Math.min(start + PORTION, count); i++) {
-      const seq = 10 + Math.floor(i / campaignIds.length);
+      const seq = first + Math.floor(i / campaignIds.length);
       const at = new Date(Date.now() - (count - i) * 1000);
       const times = { sTime: at, changedAt: at, serverAt: at.getTime() };
       batch.set(`filled${i}`, {
