@@ -36,7 +36,7 @@ await write(MESSAGES);
 
 await open(`/campaign/tutorial-${ids[1]}`);
 await page.getByText('Attic').first().waitFor();
-const { point, click, rest, measureUntilSeen, measureTasks } = await createMeter(page);
+const { point, click, rest, clean, measureUntilSeen, measureTasks } = await createMeter(page);
 const count = () =>
   page.evaluate(id => zundMessaging.fsMessages.where('campaignId', '==', id).localCount(), campaignId);
 while ((await count()) < MESSAGES) await page.waitForTimeout(500);
@@ -102,6 +102,7 @@ reportValue('… most rows in the page', scrolled.most, 'rows', 99);
 
 await page.getByRole('button', { name: 'Go', exact: false }).last().click();
 await rest();
+await clean();
 const tasks = await measureTasks(async () => {
   for (let i = 0; i < ARRIVALS; i++) await write(1);
   // In the chat list too: after more than a screenful at once the chat stays where it was read.

@@ -112,6 +112,9 @@ export const createMeter = async (page: Page) => {
     return readScriptMs();
   };
 
+  /** What an earlier step has left would else be cleared away in the middle of the next. */
+  const clean = () => browser.send('HeapProfiler.collectGarbage');
+
   const point = async (name: string | RegExp) => {
     const box = await page.getByRole('button', { name }).first().boundingBox();
     if (!box) throw new Error(`No button ${name}`);
@@ -189,5 +192,15 @@ export const createMeter = async (page: Page) => {
     return { time, work: works.reduce((sum, work) => sum + Math.max(0, work), 0) / 1000 };
   };
 
-  return { point, click, rest, readScriptMs, measurePress, measureTasks, measureUntilSeen, measureReload };
+  return {
+    point,
+    click,
+    rest,
+    clean,
+    readScriptMs,
+    measurePress,
+    measureTasks,
+    measureUntilSeen,
+    measureReload,
+  };
 };
