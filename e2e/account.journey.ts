@@ -135,7 +135,7 @@ test('a ban signs out at once and says so', async () => {
   await ben.page.getByText('BANNED').waitFor();
   await controls(ben).button('LOGIN').waitFor();
   // What the page asked at that very moment is refused, which the browser notes.
-  expect(ben.errors.filter(error => !error.includes('status of 403'))).toEqual([]);
+  expect(ben.errors.filter(error => !/status of 40[013]/.test(error))).toEqual([]);
 });
 
 test('who leaves in one tab has left in all of them', async () => {

@@ -104,7 +104,7 @@ test('the keyboard passes through a field, opens its list, chooses and comes bac
   expect(await hasFocus('Several')).toBe(true);
   await page.keyboard.press('Shift+Tab');
   await page.keyboard.press('Enter');
-  await options.first().waitFor();
+  await page.locator('[role=listbox]:focus').waitFor();
   for (const key of ['ArrowDown', 'ArrowDown', 'Space']) await page.keyboard.press(key);
   await returns();
   // The second row cannot be chosen.
