@@ -71,8 +71,10 @@ test('a long chat keeps its place: while others write, after a break and after a
   await ben.isSeen('UNREAD');
   await ben.scrollTo('Missed 299.', 600);
   await ben.page.getByRole('button', { name: 'Go' }).waitFor({ state: 'detached' });
-  // The menu counts what is unread: without a number all of it has been read.
-  await expect.poll(() => ben.page.getByText('99+').count()).toBe(0);
+  // The menu counts what is unread: once the chat stands there without a number, all of it has been read.
+  const menu = ben.page.locator('nav');
+  const readMenu = () => Promise.all(['Attic', '99+'].map(text => menu.getByText(text).count()));
+  await expect.poll(readMenu).toEqual([1, 0]);
   await ben.page.reload();
   await ben.isSeen('Missed 299.');
   expect(await ben.row('UNREAD').count()).toBe(0);
