@@ -1,4 +1,4 @@
-import { get, onValue, ref as toNode } from 'firebase/database';
+import { type DatabaseReference, get, onValue, ref as toNode } from 'firebase/database';
 import isEqual from 'lodash/isEqual';
 import isPlainObject from 'lodash/isPlainObject';
 import { getSyncTimestamp } from '../../core/clock';
@@ -113,18 +113,14 @@ export const createRealtimeRef = (
     };
   };
 
-  const write = async ({ value, onlyUp }: NodeWrite) => {
-    const data: unknown = prepareDatabaseData(value);
-    // Values that the server computes come with the next read, and would be others at the next start.
-    const isKnown = !JSON.stringify(data).includes('".sv"');
-    const node = await open();
-    const sent = writeNode(node, { value: data, onlyUp });
+  /** This device has it from when this answers, also after a restart. */
+  const hold = async (write: NodeWrite) => {
+    const [followSending] = await Promise.all([keepUntilSent(localDb, path, write), keep(write.value)]);
+    return followSending;
+  };
+  const send = async (node: DatabaseReference, write: NodeWrite) => {
     try {
-      await Promise.all([
-        sent,
-        isKnown && keep(data),
-        isKnown && keepUntilSent(localDb, path, { value: data, onlyUp }, sent),
-      ]);
+      await writeNode(node, write);
     } catch (error) {
       readServer().catch(catchInternalError(context));
       throw error;
@@ -145,12 +141,27 @@ export const createRealtimeRef = (
       if (isLocalRead(read)) return withKey((await mirror.read(path))?.value ?? null);
       return read.source || read.force ? readServer() : readByOptions();
     },
-    set: value => write({ value }),
-    async raise(value) {
+    async set(value) {
+      const write = { value: prepareDatabaseData(value) };
+      // Values that the server computes come with the next read, and would be others at the next start.
+      const isKnown = !JSON.stringify(write.value).includes('".sv"');
+      const sent = send(await open(), write);
+      await Promise.all([sent, isKnown && hold(write).then(followSending => followSending(sent))]);
+    },
+    async raise(value, whenHeld) {
       const known = (await mirror.read(path))?.value;
       // It would take the place of the higher one, which may still wait to be sent.
-      if (typeof known === 'number' && known >= value) return;
-      await write({ value, onlyUp: true });
+      if (typeof known === 'number' && known >= value) {
+        await whenHeld?.();
+        return;
+      }
+      const write = { value, onlyUp: true };
+      const node = await open();
+      // The client tells this app's own listeners as soon as it sends.
+      const followSending = await hold(write);
+      const sent = send(node, write);
+      followSending(sent);
+      await Promise.all([sent, whenHeld?.()]);
     },
     onSnapshot: createListen((read, onNext, onError) => {
       if (isLocalRead(read)) return listenCopy(onNext);

@@ -204,8 +204,11 @@ export interface RealtimeRef<T = unknown> {
   child<Name extends ChildName<T>>(name: Name, options?: RealtimeOptions): RealtimeRef<Child<T, Name>>;
   get(options?: ReadOptions): Promise<T | undefined>;
   set(value: T | Sentinel | typeof TIMESTAMP | null): Promise<void>;
-  /** For a number that only grows: where another device has written a higher one, that stays. */
-  raise(value: T & number): Promise<void>;
+  /**
+   * For a number that only grows: where another device has written a higher one, that stays. `whenHeld` does what may only
+   * be done once this device would find the number again after a restart.
+   */
+  raise(value: T & number, whenHeld?: () => unknown): Promise<void>;
   onSnapshot: Listen<ReadOptions, (value: T | undefined) => void>;
 }
 

@@ -22,22 +22,20 @@ export const writeNode = async (node: DatabaseReference, { value, onlyUp }: Node
   );
 };
 
-/** Of each node the last write waits. */
-export const keepUntilSent = async (
-  localDb: LocalDb,
-  path: string,
-  write: NodeWrite,
-  sent: Promise<void>,
-) => {
+/** Of each node the last write waits, from when this answers until what it answers is told that the write is sent. */
+export const keepUntilSent = async (localDb: LocalDb, path: string, write: NodeWrite) => {
   const id = generateId();
-  // As text, since rows would take some values for dates or instructions.
-  await localDb.set(UNSENT_NODES, path, { id, write: JSON.stringify(write) });
+  const report = catchInternalError(`keepUntilSent ${path}`);
+  // As text, since rows would take some values for dates or instructions. Where nothing can be stored, it is sent all the same.
+  await localDb.set(UNSENT_NODES, path, { id, write: JSON.stringify(write) }).catch(report);
   const forget = async () => {
     const row = await localDb.get(UNSENT_NODES, path);
     if (row?.id === id) await localDb.delPermanently(UNSENT_NODES, path);
   };
-  // Refused or taken, it is decided.
-  sent.then(forget, forget).catch(catchInternalError(`keepUntilSent ${path}`));
+  return (sent: Promise<void>) => {
+    // Refused or taken, it is decided.
+    sent.then(forget, forget).catch(report);
+  };
 };
 
 const resent = new WeakSet<LocalDb>();
@@ -52,6 +50,6 @@ export const resendNodes = async (localDb: LocalDb, toNode: (path: string) => Da
     const kept = JSON.parse(String(write)) as NodeWrite;
     const sent = writeNode(toNode(key), kept);
     sent.catch(catchInternalError(context));
-    await keepUntilSent(localDb, key, kept, sent);
+    (await keepUntilSent(localDb, key, kept))(sent);
   }
 };

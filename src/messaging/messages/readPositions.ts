@@ -17,8 +17,8 @@ export const getChatSeq = async (campaignId: string, userId: string, options?: R
   toSeq(await dbCampaignsMembersDataSeq(campaignId, userId).get(options));
 
 /** Another device may have read further, which then holds. */
-export const setChatSeq = (campaignId: string, userId: string, seq: number) =>
-  dbCampaignsMembersDataSeq(campaignId, userId).raise(seq);
+export const setChatSeq = (campaignId: string, userId: string, seq: number, whenHeld?: () => unknown) =>
+  dbCampaignsMembersDataSeq(campaignId, userId).raise(seq, whenHeld);
 
 export const chatLastSeqListener = (
   campaignId: string,

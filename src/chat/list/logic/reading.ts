@@ -14,11 +14,8 @@ import { setUserNotifCampaignUnreadCount } from './reads';
 export const createSeqWriter = ({ campaignId, currentUserId }: ListInputs) => {
   const write = async (seq: number) => {
     logEvent('CHAT_MARK_AS_READ');
-    // The position is on its way first: who closes the page now has read so far.
-    await Promise.all([
-      setChatSeq(campaignId, currentUserId, seq),
-      markReceivedMessagesAsRead(campaignId, seq),
-    ]);
+    // The messages follow the position: who closes the page as soon as nothing is unread finds this place again.
+    await setChatSeq(campaignId, currentUserId, seq, () => markReceivedMessagesAsRead(campaignId, seq));
     // Older pages that were stored in between knew nothing of it.
     await markReceivedMessagesAsRead(campaignId, seq);
     await setUserNotifCampaignUnreadCount(campaignId, 0);

@@ -99,15 +99,17 @@ test('what was written without a connection is sent at the next start, unless an
   await plain.child('behind').set(1);
   await plain.child('ahead').set(9);
   goOffline(phone.database);
-  void position('behind').raise(5);
-  await expect.poll(() => position('behind').get()).toBe(5);
+  await new Promise<void>(whenHeld => void position('behind').raise(5, whenHeld));
+  expect([await position('behind').get(), await phone.db.localDb.countAll(UNSENT_NODES)]).toEqual([5, 1]);
   void position('behind').raise(4);
   void position('ahead').raise(5);
   void position('done').set(1);
   await expect.poll(() => phone.db.localDb.countAll(UNSENT_NODES)).toBe(3);
   expect(await position('behind').get()).toBe(5);
   await phone.restart();
-  await position('any').get(SERVER);
+  // An answer from before it was sent does not undo it.
+  expect(await position('behind').get(SERVER)).toBe(5);
+  expect(await position('behind').get()).toBe(5);
   await expect
     .poll(() => databaseCRUD.ref('usersGuides', phone.uid).get())
     .toEqual({ behind: 5, ahead: 9, done: 1 });
