@@ -24,7 +24,6 @@ export const buildValues = {
   DISCORD: text(process.env.EXPO_PUBLIC_DISCORD),
   TWITTER: text(process.env.EXPO_PUBLIC_TWITTER),
   REDDIT: text(process.env.EXPO_PUBLIC_REDDIT),
-  /** The folder of the pictures on the news page, which shows none without it. */
   /** The web address behind which a WhatsApp message can be prepared. */
   WHATSAPP: text(process.env.EXPO_PUBLIC_WHATSAPP),
 

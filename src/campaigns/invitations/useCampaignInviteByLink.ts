@@ -4,6 +4,6 @@ import { fsInvites, syncDb, useCampaign } from '../../data/app';
 export const useCampaignInviteByLink = (campaignId: string) => {
   const [campaign] = useCampaign(campaignId);
   const inviteId = campaign?.inviteId;
-  const [invite, meta] = syncDb.useDocRemote(fsInvites, inviteId);
+  const [invite, meta] = syncDb.useDocRemote(inviteId && fsInvites, inviteId);
   return [invite, { ...meta, loading: !!inviteId && meta.loading }] as const;
 };

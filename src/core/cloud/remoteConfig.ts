@@ -17,7 +17,7 @@ export const createRemoteConfig = (app: FirebaseApp, given?: Record<string, stri
   return {
     getValue: (key: string) => (Object.hasOwn(values, key) && values[key]) || absent,
     getAll: () => values,
-    /** A failed fetch leaves the values of an earlier run in force. */
+    /** Until it ends, and when it fails, the values of an earlier run are in force. */
     async fetch() {
       if (given) return;
       const { ensureInitialized, fetchAndActivate, getAll, getRemoteConfig } = await import(
@@ -26,6 +26,7 @@ export const createRemoteConfig = (app: FirebaseApp, given?: Record<string, stri
       const config = getRemoteConfig(app);
       config.settings = { minimumFetchIntervalMillis: FETCH_EXPIRY, fetchTimeoutMillis: FETCH_TIMEOUT };
       await ensureInitialized(config);
+      values = getAll(config);
       await fetchAndActivate(config).catch(() => false);
       values = getAll(config);
     },

@@ -1,6 +1,14 @@
-import { expect, it } from 'vitest';
+import { expect, it, vi } from 'vitest';
 import { createRemoteConfig } from './remoteConfig';
 import { getBundlerHostname, getLocalServices } from './settings';
+
+/** A project that does not answer, asked by a device that knows its values from before. */
+vi.mock('firebase/remote-config', () => ({
+  getRemoteConfig: () => ({}),
+  ensureInitialized: async () => undefined,
+  fetchAndActivate: () => new Promise(() => undefined),
+  getAll: () => ({ VERSION_MIN: { asString: () => '2.0.0' } }),
+}));
 
 it.each([
   ['http://192.168.0.7:8081/index.bundle?platform=ios', '192.168.0.7'],
@@ -29,4 +37,10 @@ it('reads given remote configuration as the cloud does', () => {
     const value = config.getValue(absent);
     expect([value.asString(), value.asNumber(), value.asBoolean()]).toEqual(['', 0, false]);
   }
+});
+
+it('has the values of an earlier run while the project does not answer', async () => {
+  const config = createRemoteConfig({} as never);
+  void config.fetch();
+  await expect.poll(() => config.getValue('VERSION_MIN').asString()).toBe('2.0.0');
 });

@@ -1,7 +1,7 @@
 import '../../../test/network';
 import { act, renderHook, waitFor } from '@testing-library/react';
 import { ref, set } from 'firebase/database';
-import { deleteDoc, doc, setDoc } from 'firebase/firestore';
+import { deleteDoc, disableNetwork, doc, enableNetwork, setDoc } from 'firebase/firestore';
 import type { PropsWithChildren } from 'react';
 import { Provider } from 'react-redux';
 import { afterAll, beforeAll, expect, it, vi } from 'vitest';
@@ -123,4 +123,20 @@ it('reads listings and unread warnings from the server, where no copy of them is
   await write('users/me/activity/a2', { unread: false });
   await write('lookingForPlayers/c1', { name: 'Attic' });
   await waitFor(() => expect(shown.current).toEqual({ warnings: 1, name: 'Attic', nothing: undefined }));
+});
+
+it('takes what nobody could ask for neither for missing nor for empty', async () => {
+  await disableNetwork(firebase.firestore());
+  const moves = syncDb.collection('moves').orderBy('at');
+  const shown = draw(() => ({
+    loading: [useLookingForPlayersRemote('far')[1].loading, useCollection(moves)[1].loading],
+    log: useCollectionPaginated(moves)[1],
+  }));
+  await waitFor(() => expect(shown.current.log.error).toMatchObject({ code: 'unavailable' }));
+  expect(shown.current.loading).toEqual([true, true]);
+
+  await enableNetwork(firebase.firestore());
+  await waitFor(() => expect(shown.current.loading).toEqual([false, false]));
+  await act(() => shown.current.log.refresh());
+  expect(shown.current.log).toMatchObject({ loading: false, error: undefined });
 });

@@ -6,10 +6,12 @@ import {
   limit,
   onSnapshot,
   query,
+  type SnapshotMetadata,
   startAfter,
 } from 'firebase/firestore';
 import { useMemo } from 'react';
 import firebase, { getDataFromSnapshot } from '../../core/cloud';
+import { BaseError } from '../../core/errors';
 import { REF_CACHE_FIRESTORE_TIMEOUT_SECONDS } from '../../core/layout/defaults';
 import { logger } from '../../core/logger';
 import type { Keyed } from '../../core/records';
@@ -23,6 +25,11 @@ import type { QueryField } from '../refs/fields';
 import type { DocReader, DocRecord, QueryRef } from '../refs/types';
 import { syncDb } from './databases';
 
+const METADATA = { includeMetadataChanges: true };
+
+/** Without a connection the client answers from what it has seen. That it has seen nothing does not say that there is none. */
+const isAnswer = (hasFound: boolean, { fromCache }: SnapshotMetadata) => hasFound || !fromCache;
+
 const startListener: StartListen<DocReader | QueryRef> = (ref, _extraRef, onValue, onError) => {
   const onFailure = (error: unknown) => {
     logger.error(error, `listener: ${ref.type === REF_TYPE.DOC ? ref.path : ref.getPath()}`);
@@ -32,10 +39,20 @@ const startListener: StartListen<DocReader | QueryRef> = (ref, _extraRef, onValu
   return ref.type === REF_TYPE.DOC
     ? onSnapshot(
         doc(firestore, ref.path),
-        found => onValue(getDataFromSnapshot(found) ?? undefined),
+        METADATA,
+        found => {
+          if (isAnswer(found.exists(), found.metadata)) onValue(getDataFromSnapshot(found) ?? undefined);
+        },
         onFailure,
       )
-    : onSnapshot(toCloudQuery(firestore, ref), found => onValue(getDataFromSnapshot(found)), onFailure);
+    : onSnapshot(
+        toCloudQuery(firestore, ref),
+        METADATA,
+        found => {
+          if (isAnswer(!found.empty, found.metadata)) onValue(getDataFromSnapshot(found));
+        },
+        onFailure,
+      );
 };
 
 export const cloudRefCache = new RefCache(startListener, 'cloud', REF_CACHE_FIRESTORE_TIMEOUT_SECONDS * 1000);
@@ -65,6 +82,7 @@ export const useCollectionPaginated = <T extends Keyed = DocRecord>(
         limit(pageSize),
       );
       const found = await getDocs(next);
+      if (!isAnswer(!found.empty, found.metadata)) throw new BaseError('UNAVAILABLE', 'unavailable');
       return { docs: getDataFromSnapshot(found) as T[], cursor: found.docs.at(-1) };
     }, pageSize);
   }, [held, pageSize, orderField, orderDirection]);

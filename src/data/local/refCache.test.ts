@@ -7,9 +7,10 @@ beforeEach(() => void vi.useFakeTimers());
 afterEach(() => void vi.useRealTimers());
 
 const LIFE = 1000;
+type Tell = (value: unknown) => void;
 const createCache = () => {
   const stop = vi.fn();
-  const start = vi.fn((_ref: unknown, _extra: unknown, _onValue: (value: unknown) => void) => stop);
+  const start = vi.fn((_ref: unknown, _extra: unknown, _onValue: Tell, _onError: Tell) => stop);
   return { cache: new RefCache(start, 'test', LIFE), start, stop };
 };
 
@@ -46,6 +47,23 @@ test('a forced removal stops the listen for everybody, unless somebody new comes
   expect(stop).toHaveBeenCalledTimes(1);
   start.mock.calls[0]![2]('late');
   expect(stays).not.toHaveBeenCalled();
+});
+
+test('who comes after a failure asks anew, and who was there keeps the listen', () => {
+  const { cache, start, stop } = createCache();
+  const removeOne = cache.addListener('a');
+  const removeTwo = cache.addListener('a');
+  start.mock.calls[0]![3]('refused');
+  removeOne();
+  expect(cache.getRefData('a')).toMatchObject({ error: 'refused' });
+  removeTwo();
+  expect(cache.getRefData('a')).toBeUndefined();
+  expect(stop).toHaveBeenCalledTimes(1);
+
+  cache.addListener('a');
+  vi.advanceTimersByTime(LIFE);
+  expect(start).toHaveBeenCalledTimes(2);
+  expect(stop).toHaveBeenCalledTimes(1);
 });
 
 test('references are told apart by path, or by comparison where they have nothing else', () => {

@@ -72,6 +72,10 @@ export class RefData {
   clearListeners() {
     this.#subscribers.clear();
   }
+  /** It failed, and nobody is left to whom a later value could matter. */
+  get isSpent() {
+    return !!this.error && !this.#subscribers.size;
+  }
   setUnsubscribe(unsubscribe: Release | null) {
     this.unsubscribe = unsubscribe ?? undefined;
   }
@@ -99,7 +103,14 @@ export class RefCache {
     this.name = name || 'RefCache';
   }
 
-  getRefData(ref: CacheableRef): RefData | undefined {
+  getRefData(ref: CacheableRef) {
+    const data = this.#find(ref);
+    if (!data?.isSpent) return data;
+    // A failure mostly ends a listen, as a refusal does: who comes next asks anew.
+    this.#stop(data);
+    return undefined;
+  }
+  #find(ref: CacheableRef): RefData | undefined {
     const key = getKey(ref);
     if (key !== undefined) return this.strCache.get(key);
     const { isEqual } = ref as { isEqual?: (other: unknown) => boolean };

@@ -7,7 +7,7 @@ import { remoteAdapter } from './remoteAdapter';
 
 /**
  * Keeps the row of one document in step with the cloud. A missing document has no row, nor has one marked deleted.
- * `onStored` is called after each answer.
+ * `onStored` is called after each answer of the server: without a connection the client knows only what it has seen.
  */
 export const followDoc = (
   localDb: LocalDb,
@@ -22,12 +22,13 @@ export const followDoc = (
     id,
     ({ data, fromCache }) => {
       const store = async () => {
+        if (fromCache) return updateLocalDocFromCache(localDb, [{ colPath, id }], 'onSnapshot');
         try {
-          if (fromCache) await updateLocalDocFromCache(localDb, [{ colPath, id }], 'onSnapshot');
-          else {
-            const changes = data ? getChangedAndDeleted([data]) : { changed: [], deleted: [id] };
-            await mirror(localDb, colPath, changes);
-          }
+          await mirror(
+            localDb,
+            colPath,
+            data ? getChangedAndDeleted([data]) : { changed: [], deleted: [id] },
+          );
         } finally {
           onStored?.();
         }

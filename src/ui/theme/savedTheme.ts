@@ -9,10 +9,24 @@ const getSchemeName = (scheme?: string | null) => (scheme ?? '').toUpperCase();
 
 export const getSavedTheme = () => savedThemeSelector(store.getState());
 
+/** Each tab saves all that it knows: one that had not heard of a choice would later save the older one over it. */
+const otherTabs =
+  typeof window !== 'undefined' && typeof BroadcastChannel !== 'undefined'
+    ? new BroadcastChannel('theme')
+    : undefined;
+otherTabs?.addEventListener('message', ({ data }: MessageEvent<ThemeName | null>) => {
+  store.dispatch(setTheme(data));
+});
+
+const choose = (theme: ThemeName | null) => {
+  store.dispatch(setTheme(theme));
+  otherTabs?.postMessage(theme);
+};
+
 /** null follows the device. */
 export const setSavedTheme = (theme: ThemeName | null) => {
   logEvent('CHANGED_APPEARANCE', { theme });
-  store.dispatch(setTheme(theme));
+  choose(theme);
 };
 
 export const useSavedTheme = () => [useSelector(savedThemeSelector), setSavedTheme] as const;
@@ -27,5 +41,5 @@ export const useSelectedTheme = () => {
 };
 
 export const toggleSelectedTheme = () => {
-  store.dispatch(setTheme(getSelectedTheme() === 'DARK' ? 'LIGHT' : 'DARK'));
+  choose(getSelectedTheme() === 'DARK' ? 'LIGHT' : 'DARK');
 };

@@ -1,3 +1,4 @@
+import { disableNetwork, enableNetwork } from 'firebase/firestore';
 import { afterAll, beforeAll, expect, test, vi } from 'vitest';
 import { MODE, PLAIN_OPTIONS, SOURCE } from '../../db/vocabulary';
 import { remoteAdapter } from '../remoteAdapter';
@@ -172,4 +173,16 @@ test('what somebody has stored is no command to this device', async () => {
   expect(await record.get(SERVER)).toMatchObject(kept);
   await record.update({ userStatus: 9 });
   expect(await record.get()).toMatchObject({ ...kept, userStatus: 9 });
+});
+
+test('a document that nobody could ask for is not taken for a missing one', async () => {
+  await phone.seed({ [`${path}/far`]: { userStatus: 1 } });
+  await disableNetwork(phone.firestore);
+  const heard: (string | undefined)[] = [];
+  const far = phone.db.collection(path).doc('far');
+  const stop = far.onSnapshot(SERVER, found => void heard.push(found?.key));
+  for (let i = 0; i < 3; i++) expect(await far.get(SERVER)).toBeUndefined();
+  await enableNetwork(phone.firestore);
+  await expect.poll(() => heard).toEqual(['far']);
+  stop();
 });
