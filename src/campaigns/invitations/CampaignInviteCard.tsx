@@ -4,7 +4,6 @@ import type { Campaign } from '../../data/app';
 import { useTranslation } from '../../i18n';
 import { AvatarCampaign, AvatarUser } from '../../ui/avatar';
 import { Dash, Text, useTheme, View, VR } from '../../ui/kit';
-import { UserOnlyName } from '../../ui/names';
 
 interface Props {
   campaign?: Pick<Partial<Campaign>, 'name' | 'description' | 'avatarUrl' | 'owner' | 'protected'>;
@@ -38,13 +37,9 @@ export function CampaignInviteCard({ campaign = {}, footer }: Props) {
         <View row align="center" ph={20} pv={12}>
           <AvatarUser userId={owner} size="large" />
           <VR style={layout.rule} color={theme.backgroundBasicColor4} />
-          {description ? (
-            <Text category="p2" italic numberOfLines={6} style={layout.story}>
-              {description}
-            </Text>
-          ) : (
-            <UserOnlyName userId={owner} category="s1" style={layout.story} />
-          )}
+          <Text category="p2" italic numberOfLines={6} style={layout.story}>
+            {description || '--'}
+          </Text>
         </View>
         <Tear />
         {footer}

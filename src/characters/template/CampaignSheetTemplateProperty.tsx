@@ -12,6 +12,8 @@ import { useCampaignPermissions } from '../../messaging/permissions/accessors';
 import { ACTIONS } from '../../messaging/permissions/actions';
 import { getSheetFromTemplateDefaultValues } from '../../messaging/sheets/recalculation';
 import { useLatest } from '../../ui/form/fieldHooks';
+import type { FormErrors } from '../../ui/form/formState';
+import { writePath } from '../../ui/form/paths';
 import { Form, Screen, useTheme, View } from '../../ui/kit';
 import { SheetFieldForm } from '../field/SheetFieldForm';
 import { DeleteItem } from './DeleteItem';
@@ -22,6 +24,7 @@ import {
   type PropertyValues,
   putItem,
   recalculateDefaults,
+  settleExpression,
   toPropertyValues,
 } from './items';
 import { changeItems, useWorkingCopy } from './workingCopy';
@@ -74,9 +77,14 @@ export function CampaignSheetTemplateProperty({
     rules: values => {
       const template = build(values);
       const position = template.findIndex(item => item.id === id);
-      return validate(
+      const errors = validate(
         { ...deleteFormControlProps(values), ref: getEffectiveRef(values) },
         getSheetTemplatePropertyConstraints(position, template),
+      );
+      // The default value is one field of this form, which shows the errors of its own inputs.
+      return Object.entries(errors ?? {}).reduce<FormErrors>(
+        (nested, [path, texts]) => writePath(nested, path, texts),
+        {},
       );
     },
     save: values => {
@@ -87,6 +95,8 @@ export function CampaignSheetTemplateProperty({
     button: { label: t('shared:common.confirm').toUpperCase() },
   });
   const { values } = editor;
+  const onChange: typeof editor.onChange = next =>
+    editor.onChange(last => settleExpression(typeof next === 'function' ? next(last) : next));
 
   // The default values of all fields stand in for a character.
   const latest = useLatest(() => {
@@ -102,7 +112,13 @@ export function CampaignSheetTemplateProperty({
 
   return (
     <Screen>
-      <Form {...editor} disabled={!mayEdit} contentPadding={15} contentContainerStyle={layout.form}>
+      <Form
+        {...editor}
+        onChange={onChange}
+        disabled={!mayEdit}
+        contentPadding={15}
+        contentContainerStyle={layout.form}
+      >
         <Form.Input
           field="label"
           label={text('fieldName')}

@@ -72,18 +72,21 @@ export type PropertyValues = Omit<SheetTemplateItem, 'type' | 'defaultValue'> & 
   defaultValue: EntryValues;
 };
 
-export const toPropertyValues = (item: SheetTemplateItem): PropertyValues => ({
-  ...item,
-  useDefaultValues: !!item.defaultValue,
-  defaultValue: {
-    ...toEntryValues(item.defaultValue),
-    ...(item.type === TEXT_AREA && { hasExpression: false }),
-  },
-});
+/** A long text is typed, also where the field had a formula before it became one. */
+export const settleExpression = (values: PropertyValues): PropertyValues =>
+  values.type === TEXT_AREA && values.defaultValue.hasExpression
+    ? { ...values, defaultValue: { ...values.defaultValue, hasExpression: false } }
+    : values;
+
+export const toPropertyValues = (item: SheetTemplateItem) =>
+  settleExpression({
+    ...item,
+    useDefaultValues: !!item.defaultValue,
+    defaultValue: toEntryValues(item.defaultValue),
+  });
 
 /** The item to store. */
-export const deleteFormControlProps = ({ useDefaultValues, defaultValue, ...item }: PropertyValues) => {
-  const isArea = item.type === TEXT_AREA;
-  const entry = toEntry({ ...defaultValue, hasExpression: defaultValue.hasExpression && !isArea });
-  return { ...item, ...(useDefaultValues && { defaultValue: entry }) } as SheetTemplateItem;
+export const deleteFormControlProps = (values: PropertyValues) => {
+  const { useDefaultValues, defaultValue, ...item } = settleExpression(values);
+  return { ...item, ...(useDefaultValues && { defaultValue: toEntry(defaultValue) }) } as SheetTemplateItem;
 };

@@ -79,6 +79,7 @@ export const getDnD5eTemplate = (labelsText: string): SheetTemplateItem[] => {
     id: generateShortId(),
   }));
   const skills = items.splice(SKILLS + 1);
-  skills.sort((a, b) => a.label.localeCompare(b.label));
+  // By character codes: the same list on every device, whatever its language.
+  skills.sort((a, b) => (a.label < b.label ? -1 : a.label > b.label ? 1 : 0));
   return [...items, ...skills];
 };

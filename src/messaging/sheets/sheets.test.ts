@@ -90,8 +90,8 @@ describe('example template', () => {
   });
 
   it('sorts translated skills and cuts long labels', () => {
-    const translated = labelsText.replace('Acrobatics', 'Überaus lange Akrobatik');
-    expect(getLabels(translated).at(-1)).toBe('Überaus lange Akroba');
+    const translated = labelsText.replace('Acrobatics', 'Äußerst lange Akrobatik');
+    expect(getLabels(translated).at(-1)).toBe('Äußerst lange Akroba');
     expect(getLabels(`${translated},More`)).toHaveLength(41);
   });
 });
