@@ -18,7 +18,9 @@ export const useServerSetting = <T extends string | boolean>(
   context: string,
 ) => {
   const [choice, setChoice] = useState<Choice<T>>();
-  const isShown = choice && (choice.isSaving || choice.before === stored);
+  // For good: another device may bring back the value of before.
+  const isOver = !!choice && !choice.isSaving && choice.before !== stored;
+  if (isOver) setChoice(undefined);
 
   const choose = async (value: T) => {
     const own = { value, before: stored, isSaving: true };
@@ -33,5 +35,5 @@ export const useServerSetting = <T extends string | boolean>(
       settle();
     }
   };
-  return [isShown ? choice.value : stored, choose] as const;
+  return [choice && !isOver ? choice.value : stored, choose] as const;
 };

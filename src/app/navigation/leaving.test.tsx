@@ -1,8 +1,9 @@
 import { act, cleanup, fireEvent, render, screen, waitFor } from '@testing-library/react';
-import { useState } from 'react';
+import { useEffect, useState } from 'react';
 import { SafeAreaProvider } from 'react-native-safe-area-context';
 import { afterEach, beforeEach, expect, test } from 'vitest';
 import { CHAT_TYPES } from '../../core/chatEnums';
+import { useNavigation } from '../../core/navigation';
 import { getSyncData, ROUTE_SELECTED_CAMPAIGN } from '../../core/syncData';
 import { i18n, t } from '../../i18n';
 import { Text } from '../../ui/kit/Text';
@@ -21,7 +22,13 @@ const METRICS = {
 };
 
 const edit = () => fireEvent.click(screen.getByText('editor'));
+/** As the newest editor calls it when it has saved. */
+let leaveSaved: () => void;
 const Editor = () => {
+  const { goBack } = useNavigation();
+  useEffect(() => {
+    leaveSaved = goBack;
+  }, [goBack]);
   const [hasChanges, setHasChanges] = useState(false);
   useUnsavedChangesGuard(hasChanges, () => undefined);
   return <Text onPress={() => setHasChanges(true)}>editor</Text>;
@@ -133,4 +140,21 @@ test('back acts on what is seen, and for a hidden screen on that one alone', () 
   const getMiddle = () => JSON.stringify(getNavigation()?.getRootState()).includes('"CHARACTER"');
   go(() => getNavigation()?.goBack());
   expect([getRoute(), getMiddle()]).toEqual(['WELCOME_STACK', true]);
+});
+
+test('a save that ends after its screen was left takes no other screen away', () => {
+  const character = { campaignId: 'c1', characterId: 'x' };
+  go(() => navigate('CHARACTER_STACK', { screen: 'CHARACTER', params: character }));
+  const leaveEarly = (open: () => unknown) => {
+    go(open);
+    const leave = leaveSaved;
+    go(() => getNavigation()?.goBack());
+    go(leave);
+    return getRoute();
+  };
+  expect(leaveEarly(() => navigate('CHARACTER_EDIT', character))).toBe('CHARACTER');
+  expect(leaveEarly(() => navigate('SETTINGS_STACK'))).toBe('CHARACTER');
+  go(() => navigate('CHARACTER_EDIT', character));
+  go(leaveSaved);
+  expect(getRoute()).toBe('CHARACTER');
 });

@@ -44,7 +44,8 @@ export function LookingForPlayers() {
   );
   const { columns, cardWidth, setWidth } = useGrid();
   const [barHeight, setBarHeight] = useState(0);
-  const { onScroll, translateY } = useFloatingBar();
+  const hasListings = listings.length > 0;
+  const { onScroll, translateY } = useFloatingBar(hasListings);
   const hasAds = useShouldShowAds();
   const cells = useMemo(() => getCells(listings, hasAds), [listings, hasAds]);
   useLookingForPlayersHeader(reset, isLoading);
@@ -79,7 +80,6 @@ export function LookingForPlayers() {
   // There is nothing that could be taken away to find more.
   const isNobodyLooking = !error && !search && checkIsBaseFilter(filters);
   const startCampaign = () => navigation.navigate('CAMPAIGN_CREATE_STACK', { screen: 'CAMPAIGN_EDIT_INFO' });
-  const hasListings = listings.length > 0;
   const belowBar = isWeb ? 0 : barHeight;
   return (
     <View flex level="3" onLayout={event => setWidth(event.nativeEvent.layout.width)}>

@@ -25,6 +25,7 @@ const open = () => {
 
 test('pages follow one another until a short one, and a listing that moved up stays where it is shown', async () => {
   const { calls, listings, keys, onAnswer } = open();
+  expect(listings.read().isLoading).toBe(true);
   const first = listings.start({ search: 'a' });
   await listings.loadMore();
   expect(calls).toHaveLength(1);

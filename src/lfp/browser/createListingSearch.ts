@@ -20,7 +20,8 @@ interface Calls {
 
 /** The results of one search at a time, page by page. */
 export const createListingSearch = ({ search, onAnswer, onFailure }: Calls) => {
-  let state: SearchState = { listings: [], isLoading: false, hasEnded: false };
+  // The screen is drawn once before it asks, and must not say meanwhile that nothing was found.
+  let state: SearchState = { listings: [], isLoading: true, hasEnded: false };
   let question: Question = {};
   /** Answers to an earlier question come too late. */
   let round = 0;

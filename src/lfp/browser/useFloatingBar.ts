@@ -1,4 +1,4 @@
-import { useState } from 'react';
+import { useEffect, useState } from 'react';
 import { Animated } from 'react-native';
 
 /** Points that the list moves until the bar is gone, and that a long way back delays it. */
@@ -7,10 +7,11 @@ const DELAY = 200;
 const OUT_OF_SIGHT = -155;
 
 /** Scrolling down takes the bar away, scrolling up brings it back in step. */
-export const useFloatingBar = () => {
-  const [bar] = useState(() => {
+export const useFloatingBar = (hasList: boolean) => {
+  const [{ offset, ...bar }] = useState(() => {
     const offset = new Animated.Value(0);
     return {
+      offset,
       onScroll: Animated.event([{ nativeEvent: { contentOffset: { y: offset } } }], {
         useNativeDriver: true,
       }),
@@ -22,5 +23,9 @@ export const useFloatingBar = () => {
       }),
     };
   });
+  useEffect(() => {
+    // The next list begins at its top, and no scrolling tells of it.
+    if (!hasList) offset.setValue(0);
+  }, [offset, hasList]);
   return bar;
 };
