@@ -1,10 +1,17 @@
-import { cleanup, fireEvent, render, screen, waitFor } from '@testing-library/react';
+import { act, cleanup, fireEvent, render, screen, waitFor } from '@testing-library/react';
 import { Provider } from 'react-redux';
 import { afterAll, afterEach, beforeAll, expect, test, vi } from 'vitest';
 import { ZUND_BOT_USER_ID } from '../../core/constants';
 import { host, registerHost } from '../../core/host';
+import { getPrivateChatId } from '../../core/privateChat';
 import { setUserId, store } from '../../core/store';
-import { getSyncData, IMAGE_VIEWER_PROPS } from '../../core/syncData';
+import {
+  clearSyncData,
+  getSyncData,
+  IMAGE_VIEWER_PROPS,
+  ROUTE_SELECTED_CAMPAIGN,
+  setSyncData,
+} from '../../core/syncData';
 import { deviceDb } from '../../data/app';
 import { i18n, t } from '../../i18n';
 import { ChatMessage, type ChatRow } from '.';
@@ -136,6 +143,14 @@ test.each<[string, Partial<ChatRow>, unknown[]]>([
     await deviceDb.db.get('campaigns', 'c1');
     expect(opened).not.toHaveBeenCalled();
   }
+});
+
+test('who is greeted stays the same while a popup stands over the chat', () => {
+  setSyncData(ROUTE_SELECTED_CAMPAIGN, getPrivateChatId('me', ZUND_BOT_USER_ID));
+  const row = draw({ system: 'NEW_CONTACT' });
+  expect(read(row)).toMatch(/with Zund\./);
+  act(() => clearSyncData(ROUTE_SELECTED_CAMPAIGN));
+  expect(read(row)).toMatch(/with Zund\./);
 });
 
 test('a picture opens in the viewer', () => {

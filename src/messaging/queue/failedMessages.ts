@@ -6,6 +6,7 @@ import { catchUnknownError } from '../../core/errors';
 import { fsMessages } from '../../data/app/messages';
 import type { LocalMessage } from '../../data/app/records';
 import { checkIsMessageChangeDeleted } from './changes';
+import { tellRemoved } from './underway';
 
 /** It joins the queue at the end. */
 const updateMessageToPending = ({ key }: LocalMessage) =>
@@ -21,7 +22,10 @@ const writeBackPrevious = ({ key, previous }: LocalMessage) =>
     serverData: null,
   });
 
-const removeRow = ({ key }: LocalMessage) => fsMessages.delete(key);
+const removeRow = async (message: LocalMessage) => {
+  await fsMessages.delete(message.key);
+  tellRemoved(message);
+};
 
 const choice =
   (event: AnalyticsEvent, run: (message: LocalMessage) => Promise<unknown>) => (message: LocalMessage) => {

@@ -36,3 +36,6 @@ export const showWhile = async (message: LocalMessage, storing: Promise<void>) =
     throw error;
   }
 };
+
+/** Of one that was given up: an open chat follows only what has changed since it was opened. */
+export const tellRemoved = (message: LocalMessage) => tell(CHANGE.REMOVED, message);

@@ -80,7 +80,8 @@ export function InputToolbar({
   });
   useUsableSender(campaignId, chatSender, edit.isEditing, onSenderChanged);
   const isOffering = hasFocus && suggestions.length > 0;
-  const checkCanSend = (written: string) => !!written && written.length <= maxLength;
+  // Of blanks alone nothing would be left to send.
+  const checkCanSend = (written: string) => !!written.trim() && written.length <= maxLength;
 
   const type = (next: string, caret: number) => {
     write(next, caret);

@@ -46,6 +46,8 @@ const press = (field: HTMLElement, key: string, more?: object) => fireEvent.keyD
 it('sends a text once and empties the field, but never one that is empty or too long', () => {
   const { events, field } = open({ maxLength: 5 });
   press(field, 'Enter');
+  type(field, '  ');
+  press(field, 'Enter');
   type(field, 'too long');
   press(field, 'Enter');
   expect(field.value).toBe('too long');

@@ -11,7 +11,7 @@ export interface InputToolbarProps {
   /** Without it the voice is fixed. Also called when the user may no longer speak in the chosen voice. */
   onSenderChanged?: (chatSender: ChatSender) => void;
   /**
-   * Never called with an empty text or one above `maxLength`. If its promise fails, the text is back in the input. Without
+   * Never called with a blank text or one above `maxLength`. If its promise fails, the text is back in the input. Without
    * it there is no send button.
    */
   onSend?: (text: string) => unknown;

@@ -46,10 +46,16 @@ const showFromLastRead = (list: MessagesList, newer: LocalMessage[]) => {
 const merge = (list: MessagesList, added: LocalMessage[], removed: ReadonlySet<string>) => {
   // This device's rows as they now are: no copy in the window is newer.
   const replaced = new Set([...removed, ...added.map(({ key }) => key)]);
+  const kept = list.messages.filter(({ key }) => !replaced.has(key));
+  if (list.drawn.loading && !list.resettingSeq) {
+    // Drawn before the pages that are being read, it would stand alone at the newest end, and all would count as read.
+    list.messages = [...kept, ...added];
+    return;
+  }
   const hasSent = added.some(message => checkIsSent(list, message));
   const isFollowing = checkAtBottomNotDettached(list);
   const isTooMuch = isFollowing && !hasSent && checkIsTooMuch(list, added);
-  list.messages = list.messages.filter(({ key }) => !replaced.has(key));
+  list.messages = kept;
   if (isTooMuch) {
     showFromLastRead(list, added);
     return;

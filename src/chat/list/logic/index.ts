@@ -55,7 +55,8 @@ const loadInitialData = async (list: MessagesList) => {
   if (!list.mounted) return;
   if (readSeq !== undefined && last && readSeq > last.seq) list.setChatSeqWithDebounce(last.seq);
   setLastSeq(list, readSeq ?? initialSeq);
-  setLastMessage(list, last);
+  // A newer one may have come meanwhile.
+  if (last && last.seq > (list.lastMessage?.seq ?? 0)) setLastMessage(list, last);
   await resetToSeq(list, readSeq ?? last?.seq ?? initialSeq);
 };
 

@@ -1,5 +1,6 @@
 import { afterAll, beforeAll, expect, test, vi } from 'vitest';
 import { openMessages } from '../../../../server/operations/messages/numbering';
+import type { LocalMessage } from '../../../data/app/records';
 import { openWorld, type Player, seen, type World } from '../../../messaging/tests/world';
 
 const SCREENFUL = 10;
@@ -51,6 +52,7 @@ const openList = async ({ uid }: Player, campaignId: string) => {
   await seen(() => logic.getDrawn().loading).toBe(false);
   return {
     ...{ ...logic.calls, logic, view, close },
+    setFocus: (hasFocus: boolean) => setSyncData(CHAT_HAVE_FOCUS, hasFocus),
     getSeqs: () => logic.getDrawn().visibleMessages.map(({ seq }) => seq),
     getKeys: () => logic.getDrawn().visibleMessages.map(({ key }) => key),
     isConsuming: () => getSyncData(getConsumingNewMessagesKey(campaignId)),
@@ -112,8 +114,12 @@ test('follows what comes, but after a break stays at the last message that was r
   // A chat that fits the screen is read as soon as it shows.
   list.atBottomStateChange(true);
   await seen(() => dora.countUnread()).toBe(0);
+  // Who looked elsewhere for a moment has missed nothing.
+  list.setFocus(false);
+  list.setFocus(true);
   await cleo.send(id, 'Are you there?');
   await seen(() => list.logic.getDrawn().visibleMessages.at(-1)?.text).toBe('Are you there?');
+  expect(list.getKeys()).not.toContain('NEW');
   await seen(() => dora.countUnread()).toBe(0);
   const read = list.getSeqs().at(-1);
 
@@ -156,4 +162,25 @@ test('without a network it opens with what is there, and older pages come when i
   expect(list.logic.getDrawn().visibleMessages.filter(({ text }) => text === 'Word')).toHaveLength(25);
   list.close();
   await Promise.all([emil.stop(), fay.stop()]);
+});
+
+test('a message that was refused goes when its writer deletes it, also when others have written since', async () => {
+  const [gus, hana] = [await world.join('gus'), await world.join('hana')];
+  const id = await world.gather(gus, hana);
+  const refused: LocalMessage = {
+    ...{ key: 'refused', campaignId: id, seq: 1_000_000_001, player: hana.uid, text: 'Lost' },
+    status: 2,
+    changedAt: new Date(Date.now() - 60_000),
+  };
+  await hana.app.data.fsMessages.set('refused', refused);
+  await gus.send(id, 'Hello');
+  await seen(() => hana.read(id)).toContain('Hello');
+
+  const list = await openList(hana, id);
+  expect(list.getKeys().at(-1)).toBe('refused');
+  const { getFailedMessageOptions } = await import('../../../messaging/queue/failedMessages');
+  getFailedMessageOptions({}).at(-1)?.run(refused);
+  await seen(list.getKeys).not.toContain('refused');
+  list.close();
+  await Promise.all([gus.stop(), hana.stop()]);
 });

@@ -10,7 +10,7 @@ import { messagingSettings } from '../../../messaging/settings';
 import { checkAtBottomNotDettached, type MessagesList } from './list';
 import { checkIsFocused, markAsRead } from './reading';
 import { getLocalMessages, getMessages } from './reads';
-import { showMessages } from './window';
+import { getReach, showMessages } from './window';
 
 /** So a newer page does not flicker in. */
 const NEWER_PAGE_TIME = 200;
@@ -108,10 +108,12 @@ export const onLoadMoreNewer = async (list: MessagesList) => {
  */
 const getWindow = async ({ inputs, isDetached }: MessagesList, seq: number) => {
   const { campaignId, isNewContact } = inputs;
-  const [older, newer] = await Promise.all([
-    getLocalMessages(campaignId, seq, '<=', DESCENDING),
-    getLocalMessages(campaignId, seq, '>', ASCENDING),
-  ]);
+  const readLocal = () =>
+    Promise.all([
+      getLocalMessages(campaignId, seq, '<=', DESCENDING),
+      getLocalMessages(campaignId, seq, '>', ASCENDING),
+    ]);
+  const [older, newer] = await readLocal();
   if (older.messages.length || isNewContact) {
     return { older: older.messages, newer: newer.messages, isWhole: older.isWhole || !!isNewContact };
   }
@@ -121,28 +123,33 @@ const getWindow = async ({ inputs, isDetached }: MessagesList, seq: number) => {
   ]).catch(() => undefined);
   const loaded = await Promise.race([pages, wait(messagingSettings.patience).then(() => undefined)]);
   if (loaded?.[0].length) return { older: loaded[0], newer: loaded[1], isWhole: true };
-  return { older: older.all, newer: newer.all, isWhole: false };
+  // The loaders may have brought some meanwhile.
+  const [before, after] = await readLocal();
+  return { older: before.all, newer: after.all, isWhole: false };
 };
 
 /** Shows the window around a message. */
 export const resetToSeq = async (list: MessagesList, seq: number) => {
-  const { inputs, lastSeq, lastMessage } = list;
+  const { inputs } = list;
   const reload = ++list.reloads;
   const isCurrent = () => list.mounted && reload === list.reloads;
   list.view?.resetToSeq?.(seq);
   list.messages = [];
   list.loadingOlder = false;
-  list.isDetached = !inputs.isNewContact && seq !== lastSeq;
+  list.isDetached = !inputs.isNewContact && seq !== list.lastSeq;
   list.draw({
     ...{ loading: true, loadingOlder: false, loadingNewer: false, isDetached: list.isDetached },
     ...{ visibleMessages: [], olderMessagesCount: 0, atBottom: !isWeb },
   });
-  if (lastSeq !== undefined && lastMessage && lastSeq < lastMessage.seq) list.unreadCountSeq = lastSeq;
 
   const { older, newer, isWhole } = await getWindow(list, seq).catch(() => ({
     ...{ older: [], newer: [], isWhole: true },
   }));
   if (!isCurrent()) return;
+  const { lastSeq, lastMessage } = list;
+  if (lastSeq !== undefined && lastMessage && lastSeq < lastMessage.seq) list.unreadCountSeq = lastSeq;
+  const reach = getReach(list, [...older, ...newer]);
+  list.messages = list.messages.filter(message => message.seq <= reach);
 
   const settle = async () => {
     await list.view?.resetToSeqAfterRender?.(seq, list.lastMessage?.seq);
@@ -155,7 +162,7 @@ export const resetToSeq = async (list: MessagesList, seq: number) => {
     });
   };
   showMessages(list, {
-    ...{ older, newer },
+    ...{ older, newer: newer.filter(message => message.seq <= reach) },
     beforeDrawing: visible => {
       list.resettingSeq = true;
       list.view?.resetToSeqBeforeRender?.(seq, visible);

@@ -1,7 +1,8 @@
 /** Merges pages and changes into the window of a list, and draws it. */
 import orderBy from 'lodash/orderBy';
-import { LOAD_MSGS_BATCH, LOAD_MSGS_CAP, MESSAGE_STATUS } from '../../../core/constants';
+import { LOAD_MSGS_BATCH, LOAD_MSGS_CAP, MESSAGE_STATUS, SYSTEM_TYPES } from '../../../core/constants';
 import { isMobile } from '../../../core/env';
+import { BASE_RESERVED_SEQ } from '../../../messaging/queue/sending';
 import { checkAtBottomNotDettached, type DrawnState, type MessagesList } from './list';
 import { getNewContactMessage, getNewMessageSeparator, type ListRow } from './rows';
 
@@ -54,6 +55,22 @@ const addSeparator = (
   const isAscending = adapter.listDirection === 'asc';
   const separator = getNewMessageSeparator(base, isAscending, !isDetached && count);
   adapter.insertOldMessageBeforeIndex(rows, index, separator);
+};
+
+/**
+ * Up to which number rows may join pages that were just read. What came meanwhile, or waits to be sent, can lie behind
+ * messages that are not loaded yet: next to the pages it would hide them for good, and they would count as read.
+ */
+export const getReach = ({ messages, lastMessage }: MessagesList, pages: ListRow[]) => {
+  const numbersOf = (rows: ListRow[]) =>
+    rows
+      .filter(({ seq, system }) => seq <= BASE_RESERVED_SEQ && system !== SYSTEM_TYPES.NO_MORE_MESSAGES)
+      .map(({ seq }) => seq)
+      .toSorted((a, b) => a - b);
+  let end = numbersOf(pages).at(-1);
+  if (end === undefined) return Infinity;
+  for (const seq of numbersOf(messages)) if (seq === end + 1) end = seq;
+  return end < (lastMessage?.seq ?? 0) ? end : Infinity;
 };
 
 interface Showing {

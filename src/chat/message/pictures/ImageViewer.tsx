@@ -1,4 +1,5 @@
-import { memo, useState } from 'react';
+import { useFocusEffect } from '@react-navigation/native';
+import { memo, useCallback, useState } from 'react';
 import { StyleSheet } from 'react-native';
 import { unknownError } from '../../../core/errors';
 import { IMAGE_VIEWER_PROPS, useSyncData } from '../../../core/syncData';
@@ -23,6 +24,8 @@ const SHARED_FILE = 'Zund - Share Image.jpg';
 export const ImageViewer = memo(function ImageViewer() {
   const { t } = useTranslation();
   const [opened, , close] = useSyncData<ImageViewerProps>(IMAGE_VIEWER_PROPS);
+  // The browser's arrow leaves the chat and not the picture, which would open again over the next chat.
+  useFocusEffect(useCallback(() => close, [close]));
   const isOpen = !!opened && Object.keys(opened).length > 0;
   // The picture stays for its way out.
   const [shown, setShown] = useState(opened);

@@ -3,6 +3,7 @@ import { catchUnknownError } from '../../../core/errors';
 import { contactIdFromPrivateChatId } from '../../../core/privateChat';
 import { useUserId } from '../../../core/store';
 import { getCanSendMessagesKey, ROUTE_SELECTED_CAMPAIGN, useSyncData } from '../../../core/syncData';
+import { useKept } from '../../../data/accessors/memo';
 import { useTranslation } from '../../../i18n';
 import { sendMessageText } from '../../../messaging/queue/sending';
 import { AvatarUser } from '../../../ui/avatar';
@@ -16,7 +17,9 @@ export function NewContactMessage() {
   const { t } = useTranslation();
   const { backgroundBasicColor1: ground } = useTheme();
   const userId = useUserId();
-  const [chatId = ''] = useSyncData<string>(ROUTE_SELECTED_CAMPAIGN);
+  const [selected = ''] = useSyncData<string>(ROUTE_SELECTED_CAMPAIGN);
+  // None is selected while a popup stands over the chat.
+  const chatId = useKept(selected, (_, next) => !!next);
   const [canSend] = useSyncData<boolean>(getCanSendMessagesKey(chatId));
   const contactId = contactIdFromPrivateChatId(userId, chatId) ?? undefined;
   const greet = (greeting: string) =>
