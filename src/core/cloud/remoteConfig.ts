@@ -26,6 +26,8 @@ export const createRemoteConfig = (app: FirebaseApp, given?: Record<string, stri
       const config = getRemoteConfig(app);
       config.settings = { minimumFetchIntervalMillis: FETCH_EXPIRY, fetchTimeoutMillis: FETCH_TIMEOUT };
       await ensureInitialized(config);
+      // The app does not wait for a slow answer: until then those of an earlier run hold.
+      values = getAll(config);
       await fetchAndActivate(config).catch(() => false);
       values = getAll(config);
     },
