@@ -45,10 +45,20 @@ function Part({ isShut, ...rest }: ViewProps & { isShut: boolean; ref?: Ref<View
   return <View {...rest} {...shut} style={styles.part} />;
 }
 
+interface PartProps extends ViewProps {
+  isPermanent: boolean;
+  close: () => void;
+}
+
 /** Closed, it takes no focus; it takes it on opening, and gives it back. */
-function DrawerPart({ isPermanent, ...rest }: ViewProps & { isPermanent: boolean }) {
-  const isOpen = useDrawerStatus() === 'open' && !isPermanent;
+function DrawerPart({ isPermanent, close, ...rest }: PartProps) {
+  const hasOpened = useDrawerStatus() === 'open';
+  const isOpen = hasOpened && !isPermanent;
   const ref = useRef<View>(null);
+  useEffect(() => {
+    // The window has grown around it: it covers nothing any more, and nobody could close it.
+    if (hasOpened && isPermanent) close();
+  }, [hasOpened, isPermanent]);
   useEffect(() => {
     if (!isOpen) return undefined;
     const goBack = layers.keepFocus();
@@ -66,7 +76,7 @@ function DrawerNavigator({ children, screenOptions, drawerIcon, drawerRole, draw
     const content = drawerContent?.(props);
     return (
       !!content && (
-        <DrawerPart isPermanent={isPermanent} role={drawerRole}>
+        <DrawerPart isPermanent={isPermanent} close={props.navigation.closeDrawer} role={drawerRole}>
           {content}
         </DrawerPart>
       )

@@ -1,4 +1,4 @@
-import { CommonActions } from '@react-navigation/native';
+import { CommonActions, DrawerActions, type NavigationState } from '@react-navigation/native';
 import { CHAT_TYPES, type ChatType } from '../../core/chatEnums';
 import { registerHost } from '../../core/host';
 import { contactIdFromPrivateChatId } from '../../core/privateChat';
@@ -18,10 +18,18 @@ import { checkIsHeldBack } from './guardedRouter';
 
 // For flows that have no screen of their own, such as a pressed notification. Nothing opens before the container is ready.
 
+/** They stay as they are when a route inside them changes, and would lie over it. */
+const closeDrawers = (level?: NavigationState) => {
+  if (level?.type === 'drawer')
+    getNavigation()?.dispatch({ ...DrawerActions.closeDrawer(), target: level.key });
+  for (const { state } of level?.routes ?? []) closeDrawers(state as NavigationState | undefined);
+};
+
 /** `chatId` is the campaign's or the private chat's. */
 export const navigateToChat = (type: ChatType, chatId = '') => {
   const navigation = getNavigation();
   if (!navigation) return;
+  closeDrawers(navigation.getRootState());
   if (navigation.getCurrentRoute()?.name === 'CHAT') {
     // It turns into the other one at once, and its route follows: see `useAddress`.
     setSyncData(ROUTE_SELECTED_CAMPAIGN, chatId);

@@ -1,14 +1,7 @@
-import { DrawerActions } from '@react-navigation/native';
 import { useCallback } from 'react';
 import { navigateToChat } from '../../app/navigation';
 import type { ChatType } from '../../core/chatEnums';
-import { useNavigation } from '../../core/navigation';
 
-/** Opens a chat and closes the menu that lies over it. */
-export const useOpenChat = (type: ChatType, chatId: string) => {
-  const navigation = useNavigation();
-  return useCallback(() => {
-    navigateToChat(type, chatId);
-    navigation.dispatch(DrawerActions.closeDrawer());
-  }, [navigation, type, chatId]);
-};
+/** The same function for the same chat, so that its row need not be drawn again. */
+export const useOpenChat = (type: ChatType, chatId: string) =>
+  useCallback(() => navigateToChat(type, chatId), [type, chatId]);

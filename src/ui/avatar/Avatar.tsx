@@ -13,6 +13,7 @@ import { Icon } from '../kit/Icon';
 import { Image } from '../kit/Image';
 import { Text } from '../kit/Text';
 import { type KitTouchableProps, TouchableOpacity } from '../kit/Touchable';
+import { useReconnection } from '../kit/useReconnection';
 import { chooseReadable } from '../theme/contrast';
 import { useTheme } from '../theme/ThemeProvider';
 import { getInitials } from './initials';
@@ -77,6 +78,7 @@ export const Avatar = memo(function Avatar({
 }: AvatarProps) {
   const theme = useTheme();
   const [broken, setBroken] = useState<unknown>();
+  useReconnection(!!broken, () => setBroken(undefined));
   const side = getSide(size);
   const address = getAddress(source);
   const hasPicture = !!source && broken !== (address ?? source);

@@ -23,16 +23,18 @@ test.each([
   ['🇧🇷 e\u0301lan', '🇧🇷E\u0301'],
 ])('the initials of "%s" are "%s"', (title, initials) => expect(getInitials(title)).toBe(initials));
 
-test('a picture stands in place of the initials, until it turns out to be broken', () => {
+test('a picture stands in place of the initials while it is not broken, and is tried again with the network', () => {
   const picture = document.createElement('img');
   const load = vi.spyOn(window, 'Image').mockImplementation(function load() {
     return picture;
   });
   const { container } = draw(<Avatar source="https://example.org/a.png" title="Ann Lee" />);
-  load.mockRestore();
   expect(container.textContent).toBe('');
   fireEvent.error(picture);
   expect(container.textContent).toBe('AL');
+  fireEvent(window, new Event('online'));
+  expect(container.textContent).toBe('');
+  load.mockRestore();
   expect(getInitials('Ann Lee', 'tiny')).toBe('A');
 });
 

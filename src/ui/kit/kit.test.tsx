@@ -6,6 +6,7 @@ import { BadgeCounter } from './BadgeCounter';
 import { Button } from './Button';
 import { Checkbox } from './Checkbox';
 import { copyTextToClipboard } from './copyTextToClipboard';
+import { FastImage } from './FastImage';
 import { HtmlRender } from './HtmlRender';
 import { ListItem } from './ListItem';
 import { MenuItem, OverflowMenu } from './Menu';
@@ -102,4 +103,22 @@ test('what is there for the pointer alone takes no stop of the tab key', () => {
   expect(
     Array.from(container.querySelectorAll<HTMLElement>('[tabindex]'), ({ tabIndex }) => tabIndex),
   ).toEqual([-1, -1]);
+});
+
+test('a picture that failed is fetched again with the next network', () => {
+  const fetched: HTMLImageElement[] = [];
+  const load = vi.spyOn(window, 'Image').mockImplementation(function load() {
+    const picture = document.createElement('img');
+    fetched.push(picture);
+    return picture;
+  });
+  const fail = vi.fn();
+  render(<FastImage source={{ uri: 'https://example.org/b.png' }} onError={fail} />);
+  fireEvent(window, new Event('online'));
+  expect(fetched).toHaveLength(1);
+  if (fetched[0]) fireEvent.error(fetched[0]);
+  expect(fail).toHaveBeenCalledOnce();
+  fireEvent(window, new Event('online'));
+  expect(fetched).toHaveLength(2);
+  load.mockRestore();
 });

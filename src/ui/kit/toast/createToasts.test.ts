@@ -14,17 +14,20 @@ test('a toast leaves by itself, but not while someone points at it or it is said
   const { toasts, getTexts } = create();
   toasts.success('Saved');
   vi.advanceTimersByTime(900);
-  toasts.success('Saved');
+  const action = { text: 'Open', onPress: () => undefined };
+  toasts.success('Saved', { action });
   vi.advanceTimersByTime(900);
   expect(getTexts()).toEqual(['Saved']);
-  const id = toasts.getShown()[0]?.id ?? 0;
+  const { id = 0, ...said } = toasts.getShown()[0] ?? {};
+  expect(said).toMatchObject({ action });
   toasts.hold(id);
   vi.advanceTimersByTime(5000);
   expect(getTexts()).toEqual(['Saved']);
   toasts.release(id);
   vi.advanceTimersByTime(1000);
   expect(getTexts()).toEqual([]);
-  // The pointer leaves a toast that is going away already.
+  // The pointer passes over a toast that is going away already.
+  toasts.hold(id);
   toasts.release(id);
   vi.advanceTimersByTime(100);
   expect(toasts.getShown()).toEqual([]);

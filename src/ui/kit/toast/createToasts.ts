@@ -56,10 +56,15 @@ export const createToasts = (settings: Partial<Settings> = {}) => {
   };
   const startTime = (toast: ShownToast) => wait(toast.id, getDuration(toast), () => dismiss(toast.id));
   const getStaying = () => shown.filter(toast => !toast.isLeaving);
+  const findStaying = (id: number) => getStaying().find(toast => toast.id === id);
 
   const show = (kind: ToastKind, text: string, { color, action }: ToastOptions = {}) => {
     const same = getStaying().find(toast => toast.kind === kind && toast.text === text);
-    if (same) return startTime(same);
+    if (same) {
+      // Its button leads where it was said last.
+      update(shown.map(toast => (toast === same ? { ...same, color, action } : toast)));
+      return startTime(same);
+    }
     lastId += 1;
     const toast = { id: lastId, kind, text, color, action, position };
     update([...shown, toast]);
@@ -80,9 +85,12 @@ export const createToasts = (settings: Partial<Settings> = {}) => {
     },
     dismiss,
     /** Keeps a toast while someone points at it. */
-    hold: (id: number) => clearTimeout(timers.get(id)),
+    hold: (id: number) => {
+      // One that is going away already must be gone in the end.
+      if (findStaying(id)) clearTimeout(timers.get(id));
+    },
     release: (id: number) => {
-      const toast = getStaying().find(one => one.id === id);
+      const toast = findStaying(id);
       if (toast) startTime(toast);
     },
     getShown: () => shown,
