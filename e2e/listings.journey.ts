@@ -19,9 +19,11 @@ const press = (user: User, name: string | RegExp) => button(user, name).click();
 const sees = ({ page }: User, text: string | RegExp) => page.getByText(text).last().waitFor();
 /** In the list that has just been opened. */
 const choose = async ({ page }: User, option: string) => {
-  await page.getByRole('option').first().waitFor();
+  const first = page.getByRole('option').first();
+  await first.waitFor();
   await page.getByRole('textbox', { name: 'Search...' }).last().fill(option);
-  await page.getByRole('option', { name: option }).first().click();
+  // The rows move once the typing rests, also from under a pressed pointer.
+  await first.filter({ hasText: option }).click();
 };
 const chooseFor = async (user: User, field: string, option: string) => {
   const input = user.page.getByRole('combobox', { name: field });
