@@ -33,7 +33,8 @@ export const useChatOptions = (chat: Chat): Option[] => {
   const rights = useCampaignPermissions(chat.key);
   const { key, name = '', type, status } = chat;
   const isPrivate = type === CHAT_TYPES.PRIVATE_CHAT;
-  const isArchived = record?.userStatus === USER_CAMPAIGN_STATUS.ARCHIVED;
+  // Before its first message a private chat has no record.
+  const isArchived = (record ?? chat).userStatus === USER_CAMPAIGN_STATUS.ARCHIVED;
   const isMuted = isCampaignMuted(record?.muted);
 
   const report = () =>

@@ -26,6 +26,7 @@ import {
   rowId,
   setDocData,
 } from './table';
+import { dbManager } from './tableRegistry';
 import type { BatchOperation, DatabaseHandle } from './types';
 
 interface Operation {
@@ -225,10 +226,13 @@ const delFound = async (
   });
 };
 
-const delAllWith = (permanent: boolean) => (db: DatabaseHandle, path: string) =>
-  delFound(db, path, permanent, fetchRows);
-export const delAll = delAllWith(false);
-export const delAllPermanently = delAllWith(true);
+export const delAll = (db: DatabaseHandle, path: string) => delFound(db, path, false, fetchRows);
+
+/** The next load of the collection brings all of it again, and not only what was saved since the last one. */
+export const delAllPermanently = async (db: DatabaseHandle, path: string) => {
+  await dbManager.registerLatestCollectionSync(db, path, null);
+  return delFound(db, path, true, fetchRows);
+};
 
 const delQueryWith = (permanent: boolean) => (db: DatabaseHandle, query: QueryObj) =>
   delFound(db, query.getPath(), permanent, (connection, place) => queryRunRowsRaw(connection, place, query));

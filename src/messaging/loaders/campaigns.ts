@@ -5,22 +5,27 @@ import { CHAT_STATUS, type ChatStatus } from '../../core/chatEnums';
 import { catchInternalError, unknownError } from '../../core/errors';
 import { CAMPAIGN_LOCAL_STATUS } from '../../core/fields';
 import { CAMPAIGNS } from '../../core/paths';
+import { checkPrivateChat } from '../../core/privateChat';
 import { fsCampaigns, fsChats } from '../../data/app';
 import type { Campaign, Chat } from '../../data/app/records';
 import { queryObj } from '../../data/db/queryObj';
-import { CHANGE, DIRECTION, META_FIELDS, OP } from '../../data/db/vocabulary';
+import { CHANGE, META_FIELDS, OP } from '../../data/db/vocabulary';
 import type { Release } from '../../data/local/types';
 import type { OnDelivery } from '../../data/refs/confirmed';
+import { getLastSavedAt } from '../../data/refs/patches';
 import { remoteAdapter } from '../../data/refs/remoteAdapter';
 import type { DocRecord } from '../../data/refs/types';
 import { getCampaign, setCampaigns } from '../chats/campaigns';
 import { createChatRows, loadInitialCampaignData, type NewChat, queueInitialLoad } from './initialData';
+import { createMarker } from './marker';
 import { startRetries } from './retries';
 
 const { ACTIVE, DELETED } = CAMPAIGN_LOCAL_STATUS;
 const { LOADING, ERROR } = CHAT_STATUS;
 
-/** After the newest that this device holds; deleted ones are among the later ones. */
+const marker = createMarker(CAMPAIGNS);
+
+/** After the newest that this device has followed; deleted ones are among the later ones. */
 export const getQuery = (userId: string, savedAfter?: Date) => {
   const own = queryObj(CAMPAIGNS).where('membersArray', OP.ARRAY_CONTAINS, userId);
   return savedAfter
@@ -42,6 +47,7 @@ export const startCampaignsLoader = (userId: string, { onLoaded, onComplete }: L
   let isFirst = true;
   let release: Release | undefined;
   let stopRetries: Release | undefined;
+  let savedAfter: Date | undefined;
 
   const load = (chatId: string, campaign: Campaign) =>
     queueInitialLoad(async () => (isStopped ? undefined : loadInitialCampaignData(userId, chatId, campaign)));
@@ -66,7 +72,8 @@ export const startCampaignsLoader = (userId: string, { onLoaded, onComplete }: L
         queueInitialLoad(async () => {
           // It may have been loaded while it stood in the queue.
           if (isStopped || !isUnfinished(await fsChats.doc(key).get())) return undefined;
-          const campaign = await getCampaign(key);
+          // A private chat that comes back after its deletion has to fetch its own.
+          const campaign = (await getCampaign(key)) ?? (checkPrivateChat(key) && { contact: true });
           if (campaign) return loadInitialCampaignData(userId, key, campaign);
           await fsChats.delete(key);
           return undefined;
@@ -76,7 +83,13 @@ export const startCampaignsLoader = (userId: string, { onLoaded, onComplete }: L
     ]);
   };
 
-  const deliver: OnDelivery = async ({ changes }) => {
+  const moveMarker = async (savedAt: Date | undefined) => {
+    if (isStopped || !savedAt || (savedAfter && savedAt <= savedAfter)) return;
+    await marker.set(savedAt);
+    savedAfter = savedAt;
+  };
+
+  const deliver: OnDelivery = async ({ docs, changes }) => {
     if (isStopped) return;
     const arrived = changes.map(({ type, data }) => ({
       campaign: data as Campaign,
@@ -92,6 +105,7 @@ export const startCampaignsLoader = (userId: string, { onLoaded, onComplete }: L
         userId,
         active.map(({ campaign }) => campaign),
       );
+      await moveMarker(getLastSavedAt(docs));
     } catch (error) {
       unknownError(error, 'useCampaignsLoader');
       // What the delivery held comes again with the next one.
@@ -108,13 +122,12 @@ export const startCampaignsLoader = (userId: string, { onLoaded, onComplete }: L
   };
 
   const start = async () => {
-    const [newest] = await getActive().orderBy(META_FIELDS.SAVED_AT, DIRECTION.DESCENDING).limit(1).get();
+    savedAfter = await marker.get();
     if (isStopped) return;
     const report = catchInternalError('useCampaignsLoader resume');
     resume([LOADING, ERROR]).catch(report);
     // From here on, what is loading is being loaded by this run.
     stopRetries = startRetries(() => resume([ERROR]), report);
-    const savedAfter = newest?._savedAt;
     release = remoteAdapter.onQuerySnapshot(getQuery(userId, savedAfter), deliver, error =>
       unknownError(error, `useCampaignsLoader onSnapshot ${String(savedAfter)}`),
     );

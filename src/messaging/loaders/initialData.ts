@@ -27,6 +27,7 @@ import { getUserCampaign, getUserCampaigns } from '../chats/userCampaigns';
 import { downloadMessages, downloadNewMessages, NEWEST_SEQ } from '../messages/download';
 import { getChatSeq } from '../messages/readPositions';
 import { messagingSettings } from '../settings';
+import { restoreCampaign } from './restoreCampaign';
 
 const inLimit = pLimit(messagingSettings.parallelLoads);
 const inTurn = createQueue();
@@ -124,7 +125,7 @@ export const loadInitialMessages = async (chatId: string, userId: string, firstS
 /** Gives the chat's listing flag, which only campaigns of the user's own have. */
 const loadForMember = async (userId: string, chatId: string, { contact, owner }: Partial<Campaign>) => {
   if (contact) {
-    await loadPrivateChatUser(chatId, userId);
+    await Promise.all([restoreCampaign(chatId), loadPrivateChatUser(chatId, userId)]);
     return undefined;
   }
   const isOwner = owner === userId;

@@ -1,33 +1,23 @@
-/**
- * How far this device has followed the messages of all chats: the server's time of the newest change that it has stored
- * together with everything before it. Only the new-message listener moves it. It cannot be read from the messages
- * themselves: those of a chat that has just been loaded are newer than what is still missing in the others.
- */
+/** How far this device has followed the messages of all chats. Only the new-message listener moves it. */
 import { internalError } from '../../core/errors';
 import { MESSAGES } from '../../core/paths';
 import { checkIfNetworkError } from '../../core/serverErrors';
 import { wait } from '../../core/wait';
-import { deviceDb } from '../../data/app';
 import { queryObj } from '../../data/db/queryObj';
 import { DIRECTION, META_FIELDS, OP } from '../../data/db/vocabulary';
 import { remoteAdapter } from '../../data/refs/remoteAdapter';
 import { messagingSettings } from '../settings';
+import { createMarker } from './marker';
 
 export const MESSAGE_TIME = META_FIELDS.ZUND_UPDATED_AT;
 
-const marker = deviceDb.collection('markers').doc(MESSAGES);
+const marker = createMarker(MESSAGES);
 
 export const queryAllMessages = (userId: string) =>
   queryObj(MESSAGES, { isCollectionGroup: true }).where('to', OP.ARRAY_CONTAINS, userId);
 
-export const getMessagesMarker = async () => {
-  const at = (await marker.get())?.at;
-  return at instanceof Date ? at : undefined;
-};
-
-export const setMessagesMarker = async (at: Date) => {
-  await marker.set({ at });
-};
+export const getMessagesMarker = marker.get;
+export const setMessagesMarker = marker.set;
 
 /**
  * On a device that is new to the user it starts at the newest message of now, before anything is loaded: what comes

@@ -60,13 +60,12 @@ const read = (userId: string, { type, data }: LoadedChange): Changed => {
 const updateRow = async (row: Chat, { chatId, record, isGone, isPrivate, copy, userStatus }: Changed) => {
   const { READY, LEFT_CHAT, NEW_CONTACT } = CHAT_STATUS;
   const hasLeft = !!record.protected?.removedAt;
+  const isBack = isPrivate ? row.status === NEW_CONTACT : row.status === LEFT_CHAT && !hasLeft;
   if (isGone) await deleteChat(chatId);
   else if (!isPrivate && row.status === READY && hasLeft) {
     if (copy) await setCampaign(chatId, copy, CAMPAIGN_LOCAL_STATUS.DELETED);
     await updateChatStatus(chatId, LEFT_CHAT, getSyncTimestamp());
-  } else if (!isPrivate && row.status === LEFT_CHAT && !hasLeft) {
-    await updateChat(chatId, { status: READY, userStatus: userStatus ?? null });
-  } else if (isPrivate && row.status === NEW_CONTACT) await updateChatStatus(chatId, READY);
+  } else if (isBack) await updateChat(chatId, { status: READY, userStatus: userStatus ?? null });
   else if ((row.userStatus ?? undefined) !== (record.userStatus || undefined)) {
     await updateChatUserStatus(chatId, userStatus);
   }
@@ -81,17 +80,21 @@ const followFlag = (userId: string, record: DocRecord) => {
   });
 };
 
-/** Says that it is loading until its messages are there: what was cut off or has failed is taken up again. */
-const createLoadedRow = async (
-  { userId, chatId, record, isPrivate }: Changed,
-  { status, ...chat }: Pick<Chat, 'type' | 'status' | 'name'>,
-) => {
-  await setChat(chatId, {
+const createLoadingRow = ({ chatId, record }: Changed, chat: Pick<Chat, 'type' | 'name'>) =>
+  setChat(chatId, {
     ...chat,
     status: CHAT_STATUS.LOADING,
     userStatus: record.userStatus || undefined,
     lastActivityAt: record._savedAt,
   });
+
+/** Says that it is loading until its messages are there: what was cut off or has failed is taken up again. */
+const createLoadedRow = async (
+  changed: Changed,
+  { status, ...chat }: Pick<Chat, 'type' | 'status' | 'name'>,
+) => {
+  const { userId, chatId, isPrivate } = changed;
+  await createLoadingRow(changed, chat);
   try {
     if (isPrivate) await restoreCampaign(chatId);
     await populateLastMessages(chatId, userId);
@@ -133,6 +136,16 @@ const handle = (changed: Changed, isEmpty: boolean) =>
     else if (!changed.isGone) await createRow(changed);
   });
 
+/** What it lacks is loaded with all that is unfinished. The user's present campaigns make their own rows. */
+const createUnfinishedRow = async (changed: Changed) => {
+  const { chatId, record, isPrivate, copy } = changed;
+  if (isPrivate) await createLoadingRow(changed, { type: CHAT_TYPES.PRIVATE_CHAT });
+  else if (record.protected?.removedAt && copy) {
+    await setCampaign(chatId, copy, CAMPAIGN_LOCAL_STATUS.DELETED);
+    await createLoadingRow(changed, { type: CHAT_TYPES.CAMPAIGN, name: copy.name });
+  }
+};
+
 /** Each change is told once, and the app may have ended before the chat list had followed it. */
 const followKnown = async (userId: string) => {
   const records = await fsUserCampaigns(userId).get();
@@ -140,7 +153,9 @@ const followKnown = async (userId: string) => {
   await Promise.all(
     records.map(async (data, i) => {
       const row = rows[i];
-      if (row) await updateRow(row, read(userId, { type: CHANGE.MODIFIED, data }));
+      const changed = read(userId, { type: CHANGE.MODIFIED, data });
+      if (row) await updateRow(row, changed);
+      else if (!changed.isGone) await createUnfinishedRow(changed);
     }),
   );
 };

@@ -1,10 +1,27 @@
 import { useMemo } from 'react';
-import { syncDb } from '../../data/app';
+import { syncDb, useCampaign } from '../../data/app';
+import type { Keyed } from '../../data/app/records';
+import type { CollectionReader } from '../../data/refs/types';
+import { checkCampaignIsDeleted } from '../chats/campaigns';
 import { fsCampaignsCharacters, fsCampaignsSheetTemplates } from '../chats/references';
 import type { Maybe } from '../permissions/roles';
 import { isCharacter } from '../senders/codes';
 
-// Both follow the server themselves: the loaders keep step only with campaigns in which something happens.
+/**
+ * Follows the server itself: the loaders keep step only with campaigns in which something happens. Of a campaign that is
+ * over for the user the server tells nothing more, and this device shows what it holds.
+ */
+const useCampaignDoc = <T extends Keyed>(
+  campaignId: Maybe<string>,
+  collection: CollectionReader<T> | undefined,
+  id: Maybe<string>,
+) => {
+  const [campaign, { loading }] = useCampaign(campaignId);
+  const isOver = checkCampaignIsDeleted(campaign);
+  const kept = syncDb.useDocLocal(isOver && collection, id);
+  const live = syncDb.useDocRemote(!loading && !isOver && collection, id);
+  return isOver ? kept : live;
+};
 
 /** A character with its sheet; nothing for the codes of the narrator and of named NPCs. */
 export const useCharacterSheet = (campaignId: Maybe<string>, characterId: Maybe<string>) => {
@@ -12,7 +29,7 @@ export const useCharacterSheet = (campaignId: Maybe<string>, characterId: Maybe<
     () => (campaignId && isCharacter(characterId) ? fsCampaignsCharacters(campaignId) : undefined),
     [campaignId, characterId],
   );
-  return syncDb.useDocRemote(characters, characterId);
+  return useCampaignDoc(campaignId, characters, characterId);
 };
 
 /** What the sheets of a campaign's characters hold. */
@@ -21,5 +38,5 @@ export const useSheetTemplate = (campaignId: Maybe<string>) => {
     () => (campaignId ? fsCampaignsSheetTemplates(campaignId) : undefined),
     [campaignId],
   );
-  return syncDb.useDocRemote(templates, campaignId);
+  return useCampaignDoc(campaignId, templates, campaignId);
 };

@@ -250,6 +250,65 @@ test('a deleted private chat comes back with the next message, on a new device t
   await Promise.all([gus.stop(), hal.stop(), other.stop()]);
 });
 
+test('a new device finds all chats, also when its first load is cut off', async () => {
+  const [jim, kay] = [await world.join('jim'), await world.join('kay')];
+  const id = await world.gather(jim, kay);
+  const newerId = [jim.uid, kay.uid].sort().join(',');
+  await jim.send(newerId, 'Hi');
+  await seen(() => kay.read(newerId)).toEqual(['Hi']);
+  let desk = await kay.openOtherDevice();
+  // It comes on a road of its own, before the others.
+  await expect.poll(() => desk.app.data.fsCampaigns.doc(newerId).get(), { interval: 1 }).toBeTruthy();
+  desk = await desk.restart();
+  for (const chatId of [id, newerId]) await seen(() => desk.getChat(chatId)).toMatchObject({ status: 1 });
+  await Promise.all([jim.stop(), kay.stop(), desk.stop()]);
+});
+
+test('a chat that the app had no time to show, or has lost, is there after the next start', async () => {
+  const [dan, eli] = [await world.join('dan'), await world.join('eli')];
+  const id = [dan.uid, eli.uid].sort().join(',');
+  await dan.send(id, 'One');
+  await seen(() => eli.read(id)).toEqual(['One']);
+  await eli.app.userCampaigns.updateUserCampaignStatus(id, 3);
+  await eli.app.deleteChat.deleteChat(id);
+  // Newer than the private chat, of which the query of campaigns then says no more.
+  const left = await world.gather(dan, eli);
+  await eli.app.callables.callableMemberLeave({ campaignId: left });
+  await seen(() => eli.getChat(left)).toMatchObject({ status: 4 });
+  await world.gather(eli);
+  // The record comes, but not the profile that gives the chat its name.
+  eli.app.database.goOffline(eli.app.cloud.default.database());
+  await dan.send(id, 'Two');
+  await seen(async () => (await eli.app.data.fsUserCampaigns(eli.uid).doc(id).get())?.userStatus).toBeNull();
+
+  let back = await eli.restart();
+  await seen(() => back.getChat(id)).toMatchObject({ name: 'dan', status: 1 });
+  expect((await back.read(id)).at(-1)).toBe('Two');
+
+  // Of one the row is there and nothing else, of the other nothing.
+  for (const chatId of [id, left]) await back.app.deleteChat.deleteChat(chatId);
+  await back.app.data.fsChats.set(id, { name: 'dan', type: 1, status: 0 });
+  back = await back.restart();
+  await seen(() => back.getChat(id)).toMatchObject({ status: 1 });
+  expect(await back.app.data.fsCampaigns.doc(id).get()).toMatchObject({ localStatus: 1 });
+  await seen(() => back.getChat(left)).toMatchObject({ status: 4, type: 0, name: expect.any(String) });
+  await Promise.all([dan.stop(), back.stop()]);
+});
+
+test('who archives a private chat before its first message sees it when that comes', async () => {
+  const [ole, pia] = [await world.join('ole'), await world.join('pia')];
+  const id = [ole.uid, pia.uid].sort().join(',');
+  await seen(() => pia.isLoading()).toBe(false);
+  await pia.app.data.fsChats.set(id, { name: 'ole', type: 1, status: 6 });
+  await pia.app.userCampaigns.updateUserCampaignStatus(id, 1);
+  // Refused, as there is no record yet.
+  await pia.app.firestore.waitForPendingWrites(pia.app.cloud.default.firestore());
+  await ole.send(id, 'Hi');
+  await seen(() => pia.getChat(id)).toMatchObject({ status: 1 });
+  expect((await pia.getChat(id))?.userStatus ?? null).toBeNull();
+  await Promise.all([ole.stop(), pia.stop()]);
+});
+
 test('all devices show the order of the server, whatever their clocks say', async () => {
   const [yan, zoe] = [await world.join('yan'), await world.join('zoe')];
   const id = await world.gather(yan, zoe);

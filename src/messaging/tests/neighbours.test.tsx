@@ -98,6 +98,9 @@ test('a chat that is deleted goes from all devices; a private one comes back wit
   const campaignId = await world.gather(jana, kurt);
   await jana.send(campaignId, 'Hi');
   await seen(() => kurt.read(campaignId)).toEqual(['Hi']);
+  await write(`campaigns/${campaignId}/characters/hero`, { name: 'Vesper' });
+  const getHeroes = () => kurt.app.data.syncDb.collection(`campaigns/${campaignId}/characters`).get();
+  await seen(getHeroes).toHaveLength(1);
   await kurt.app.callables.callableMemberLeave({ campaignId });
   for (const device of [kurt, desk])
     await seen(() => device.getChat(campaignId)).toMatchObject({ status: 4 });
@@ -106,6 +109,9 @@ test('a chat that is deleted goes from all devices; a private one comes back wit
     await seen(() => device.getChat(campaignId)).toBeUndefined();
     await seen(() => device.getMessages(campaignId)).toEqual([]);
   }
+  expect(await getHeroes()).toEqual([]);
+  await jana.app.callables.callableMembersAdd({ campaignId, membersIds: [kurt.uid] });
+  await seen(getHeroes).toHaveLength(1);
 
   const chatId = [jana.uid, kurt.uid].sort().join(',');
   await jana.send(chatId, 'Are you there?');
@@ -157,5 +163,13 @@ test('a character that is made where nobody talks shows at once, and stays witho
   const later = draw();
   await seen(() => later.result.current).toMatchObject(shown);
   later.unmount();
+
+  // What the device holds can be read when the campaign is over.
+  await lena.findNetwork();
+  await lena.app.callables.callableCampaignDelete({ campaignId });
+  await seen(() => lena.getChat(campaignId)).toMatchObject({ status: 4 });
+  const last = draw();
+  await seen(() => last.result.current).toMatchObject(shown);
+  last.unmount();
   await lena.stop();
 });
