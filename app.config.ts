@@ -20,7 +20,7 @@ const ICONS = './common/assets/icons';
 const linkHosts = [website, deepLink].filter(host => host !== undefined && host !== '');
 
 /** The systems answer whether an address can be opened only for what is declared here. */
-const OPENED_SCHEMES = ['mailto', 'tel', 'whatsapp'];
+const OPENED_SCHEMES = ['mailto', 'tel', 'whatsapp', 'itms-apps'];
 
 /** Each provider's window leads back to the app by an address that the system must know. */
 const signInPlugins: ExpoConfig['plugins'] = [

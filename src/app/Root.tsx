@@ -8,6 +8,7 @@ import { startMonitoring } from '../core/monitoring';
 import { persistor, store } from '../core/store';
 import { GestureRoot } from '../platform/gestureRoot';
 import { splashScreen } from '../platform/splashScreen';
+import { KeyboardRoom } from '../ui/kit/KeyboardRoom';
 import { ToastContainer } from '../ui/kit/toast';
 import { ThemeProvider } from '../ui/theme';
 import { NavigationContainer } from './navigation/container';
@@ -32,20 +33,22 @@ export const MobileIndex = ({ isHeadless }: Props) =>
     <GestureRoot style={styles.fill}>
       <Provider store={store}>
         <SafeAreaProvider initialMetrics={initialWindowMetrics}>
-          <ThemeProvider>
-            <PersistGate persistor={persistor}>
-              <NavigationContainer>
-                <AppLoader>
-                  <RootStack>
-                    <Suspense>
-                      <App />
-                    </Suspense>
-                  </RootStack>
-                </AppLoader>
-              </NavigationContainer>
-            </PersistGate>
-            <ToastContainer />
-          </ThemeProvider>
+          <KeyboardRoom>
+            <ThemeProvider>
+              <PersistGate persistor={persistor}>
+                <NavigationContainer>
+                  <AppLoader>
+                    <RootStack>
+                      <Suspense>
+                        <App />
+                      </Suspense>
+                    </RootStack>
+                  </AppLoader>
+                </NavigationContainer>
+              </PersistGate>
+              <ToastContainer />
+            </ThemeProvider>
+          </KeyboardRoom>
         </SafeAreaProvider>
       </Provider>
     </GestureRoot>

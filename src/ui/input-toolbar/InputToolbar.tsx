@@ -59,7 +59,7 @@ export function InputToolbar({
   const [height, setHeight] = useState(0);
   const maxSuggestionsHeight = useChatSuggestionsHeight(height);
   const typing = useTypingBursts({ onTypingStart, onTypingEnd });
-  const { text, latest, inputRef, selection, write, focusAt, insert, moveCaret, insertMarker } =
+  const { text, latest, inputRef, selection, write, type, focusAt, insert, moveCaret, insertMarker } =
     useToolbarText({
       initialValue,
       autoFocus,
@@ -83,10 +83,6 @@ export function InputToolbar({
   // Of blanks alone nothing would be left to send.
   const checkCanSend = (written: string) => !!written.trim() && written.length <= maxLength;
 
-  const type = (next: string, caret: number) => {
-    write(next, caret);
-    typing.note(next);
-  };
   const complete = (entry: SuggestionEntry) => {
     const { text: next, cursor } = insertSuggestion(latest.current.text, latest.current.caret, entry);
     insert(next.slice(0, cursor), next.slice(cursor));
@@ -204,7 +200,10 @@ export function InputToolbar({
               maxLength={Number.isFinite(maxLength) ? maxLength : undefined}
               autoFocus={autoFocus}
               selection={selection}
-              onChangeText={next => type(next, latest.current.caret)}
+              onChangeText={next => {
+                type(next);
+                typing.note(next);
+              }}
               onChangePosition={moveCaret}
               onFocus={() => setFocus(true)}
               onBlur={() => setFocus(false)}

@@ -1,6 +1,8 @@
 import { useRef, useState } from 'react';
 import type { TextInput } from 'react-native';
+import { isAndroid, isMobile } from '../../core/env';
 import { addRollEnd, dropSpareRollEnd, endsWithRollEnd } from '../../messaging/suggestions/rollEnd';
+import { afterPaint } from '../afterPaint';
 
 interface Options {
   initialValue: string;
@@ -32,8 +34,27 @@ export const useToolbarText = ({ initialValue, autoFocus, onState, onChange }: O
     onChange?.(next);
   };
 
+  const cancelPlacing = useRef<() => void>(undefined);
+  const putCaret = (caret: number) => {
+    const place = () => setSelection(at(caret));
+    cancelPlacing.current?.();
+    // Android moves the caret first and then draws the text: in the old one the place may not exist yet.
+    if (isAndroid) cancelPlacing.current = afterPaint(place);
+    else place();
+  };
+
+  /** What the user has typed. The field tells of the text before it tells of the caret. */
+  const type = (typed: string) => {
+    cancelPlacing.current?.();
+    const { text: before, caret } = latest.current;
+    write(typed, caret);
+    const { length } = latest.current.text;
+    // Phones keep the caret as far from the end of the text as it was, and a dropped end has brought that nearer.
+    if (isMobile && length < typed.length) putCaret(Math.min(caret + typed.length - before.length, length));
+  };
+
   const focusAt = (caret: number) => {
-    setSelection(at(caret));
+    putCaret(caret);
     inputRef.current?.focus();
   };
 
@@ -51,6 +72,7 @@ export const useToolbarText = ({ initialValue, autoFocus, onState, onChange }: O
     inputRef,
     selection,
     write,
+    type,
     focusAt,
     insert,
     moveCaret: (caret: number) => {

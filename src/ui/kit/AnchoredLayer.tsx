@@ -8,8 +8,9 @@ import {
   View,
   type ViewStyle,
 } from 'react-native';
+import { isAndroid } from '../../core/env';
 import { isMotionReduced, useFlagAnimation } from '../theme/motion';
-import { closeOnPress } from './backdrop';
+import { AS_HELD, closeOnPress } from './backdrop';
 import { EDGE, type Frame, type Placement, placeLayer, type Size } from './placement';
 
 export interface AnchoredProps {
@@ -60,7 +61,11 @@ function Layer({
   const [frame, setFrame] = useState<Frame>();
   const [size, setSize] = useState<Size>();
   useEffect(() => {
-    anchorRef.current?.measureInWindow((x, y, width, height) => setFrame({ x, y, width, height }));
+    const keep = (x: number, y: number, width: number, height: number) => setFrame({ x, y, width, height });
+    const anchor = anchorRef.current;
+    // Android's window begins below the status bar, and the layer above it.
+    if (isAndroid) anchor?.measure((_x, _y, width, height, x, y) => keep(x, y, width, height));
+    else anchor?.measureInWindow(keep);
   }, [anchorRef, window.width, window.height]);
 
   const place = frame && size && placeLayer(frame, size, window, placement);
@@ -68,6 +73,7 @@ function Layer({
   const way = isMotionReduced() ? 0 : 8;
   return (
     <Modal
+      {...AS_HELD}
       transparent
       statusBarTranslucent
       navigationBarTranslucent

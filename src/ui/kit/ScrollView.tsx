@@ -8,7 +8,7 @@ export interface KeyboardAwareProps {
   keyboardAware?: boolean;
 }
 
-/** Android and browsers shrink the window for the keyboard; iOS lays it over the content. */
+/** On Android and in browsers the content ends above the keyboard (`KeyboardRoom`); iOS lays it over the content. */
 export const getKeyboardProps = (keyboardAware?: boolean) =>
   keyboardAware
     ? ({ automaticallyAdjustKeyboardInsets: true, keyboardShouldPersistTaps: 'handled' } as const)

@@ -9,7 +9,7 @@ import {
   type ViewStyle,
 } from 'react-native';
 import { isMobile } from '../../core/env';
-import { closeOnPress } from '../kit/backdrop';
+import { AS_HELD, closeOnPress } from '../kit/backdrop';
 import { ToastContainer } from '../kit/toast';
 import { type SwipeDirection, useSwipeAway } from '../kit/useSwipeAway';
 import { isMotionReduced } from '../theme/motion';
@@ -60,6 +60,7 @@ export function ModalFrame({
   const motion = (animation && !isMotionReduced() && ANIMATIONS_MAP[animation]) || fade;
   return (
     <Modal
+      {...AS_HELD}
       {...rest}
       transparent
       statusBarTranslucent

@@ -9,15 +9,18 @@ import buildConfig, { isIOS } from '../../../core/env';
 import { internalError } from '../../../core/errors';
 import { createCancellation } from './cancellation';
 
-/** Also makes the kit ready. */
+/** The kit forgets it with each run, and who is signed in meets no sign-in before they are asked once more. */
+const configure = () =>
+  GoogleSignin.configure({
+    webClientId: buildConfig.GOOGLE_WEB_CLIENT_ID,
+    offlineAccess: true,
+    ...(isIOS && { iosClientId: buildConfig.GOOGLE_CLIENT_ID }),
+  });
+
 export const checkHasPlayServices = async () => {
   try {
     await GoogleSignin.hasPlayServices({ showPlayServicesUpdateDialog: true });
-    GoogleSignin.configure({
-      webClientId: buildConfig.GOOGLE_WEB_CLIENT_ID,
-      offlineAccess: true,
-      ...(isIOS && { iosClientId: buildConfig.GOOGLE_CLIENT_ID }),
-    });
+    configure();
     return true;
   } catch (error) {
     internalError(error, 'loginWithSocial hasPlayServices');
@@ -27,6 +30,7 @@ export const checkHasPlayServices = async () => {
 
 export const getGoogleCredentials = async () => {
   try {
+    configure();
     if (isCancelledResponse(await GoogleSignin.signIn())) throw createCancellation();
     const { idToken, accessToken } = await GoogleSignin.getTokens();
     return GoogleAuthProvider.credential(idToken, accessToken);

@@ -1,5 +1,8 @@
-import { expect, test } from 'vitest';
+import { beforeAll, expect, test } from 'vitest';
+import { i18n } from '../../../i18n';
 import { getDayLabel } from './dayLabel';
+
+beforeAll(() => i18n.init({ lng: 'en' }));
 
 const now = new Date(2026, 5, 10, 9); // a Wednesday
 
