@@ -2,6 +2,7 @@ import { afterAll, beforeAll } from 'vitest';
 import { setServerOffset } from '../src/core/clock';
 import { i18n } from '../src/i18n';
 import { checkIndexes } from './indexes';
+import './phoneEngine';
 import './network';
 
 // A file that spoke with a server leaves its clock to the next one.
