@@ -81,5 +81,7 @@ const matching =
 
 /** Ids become parts of paths and keys of maps: nothing else may pass, nor what the database keeps for itself, `__…__`. */
 export const id = matching(/^(?!__.*__$)[\w-]{1,128}$/);
+/** Made by the app for what it creates, as `generateFirestoreId` makes it: what is sent again must not come twice. */
+export const newId = matching(/^[A-Za-z0-9]{20}$/);
 /** Of a campaign or a private chat. */
 export const chatId = matching(/^(?!__.*__$)[\w-]{1,128}(,[\w-]{1,128})?$/);

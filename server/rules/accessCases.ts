@@ -144,6 +144,8 @@ export const WRITES: [uid: string, path: string, changes: Data, isOpen: boolean]
   ['anna', HERO, by('anna', { name: 'x' }), false],
   ['anna', HERO, by('anna', { inventory: { rope: { id: 'rope' } }, inventoryOrder: ['rope'] }), true],
   ['anna', HERO, by('anna', { sheet: [] }), false],
+  ['gm', HERO, by('gm', { sheet: null }), false],
+  ['anna', HERO, by('anna', { inventory: null }), false],
   ['gm', 'campaigns/ended/characters/hero', by('gm', { 'sheet.notes': { value: 'y' } }), false],
   ['gm', 'campaigns/shared/characters/hero', by('gm', { 'sheet.notes': { value: 'y' } }), true],
   ['ben', 'campaigns/shared/characters/hero', by('ben', { 'sheet.notes': { value: 'y' } }), false],

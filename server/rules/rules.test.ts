@@ -97,8 +97,10 @@ test('sheets hold what the app writes there, and no more than it would', () => {
     entry({ value: 'x'.repeat(20_000) }),
     edit({ sheet: [] }),
     edit({ sheet: { ...sheet, __x__: { value: 1 } } }),
+    edit({ sheet: { ...sheet, constructor: { value: 1 } } }),
     edit({ sheet: { ...sheet, ...texts } }),
     edit({ inventory: { rope: { ...thing, type: '__DELETE__' } } }),
+    edit({ inventory: { rope: null } }),
     edit({ inventoryOrder: [{}] }),
   ];
   expect(refused).toEqual(refused.map(() => false));

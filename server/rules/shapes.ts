@@ -1,7 +1,7 @@
 import isEqual from 'lodash/isEqual';
 import { isMap } from '../operations/cloud';
 
-/** What a client may store in a field or node. Nothing, or null, is always fine. */
+/** What a client may store in a field or node. Nothing is always fine, and so is null where it is not `neverNull`. */
 export type Shape =
   | 'number'
   | 'flag'
@@ -9,20 +9,24 @@ export type Shape =
   /** Of so many characters at most. */
   | { text: number }
   | { either: readonly Shape[] }
-  | { fields: { readonly [name: string]: Shape } }
+  | { fields: { readonly [name: string]: Shape }; neverNull?: true }
   /** A map by ids. */
-  | { each: Shape; most: number }
+  | { each: Shape; most: number; neverNull?: true }
   | { list: Shape; most: number };
 
 const mapOf = (value: unknown) => (isMap(value) ? value : {});
 const listOf = (value: unknown): unknown[] => (Array.isArray(value) ? value : []);
 
-/** Keys lead into maps of the app and into paths. */
-const isKey = (key: string) => /^(?!__.*__$)[\w-]{1,128}$/.test(key);
+/** Keys lead into maps of the app, where each object has some of its own, and into paths. */
+const isKey = (key: string) => /^(?!__.*__$)[\w-]{1,128}$/.test(key) && !(key in Object.prototype);
+
+export const isNeverNull = (shape: Shape) =>
+  typeof shape === 'object' && 'neverNull' in shape && !!shape.neverNull;
 
 /** What was stored `before` may stay as it is, whatever it is: an old record must not lock its owner out. */
 export const fits = (value: unknown, shape: Shape, before?: unknown): boolean => {
-  if (value === undefined || value === null || isEqual(value, before)) return true;
+  if (value === undefined || isEqual(value, before)) return true;
+  if (value === null) return !isNeverNull(shape);
   if (shape === 'number') return Number.isFinite(value);
   if (shape === 'flag') return typeof value === 'boolean';
   if (shape === 'time') return value instanceof Date;
@@ -48,7 +52,9 @@ export const fits = (value: unknown, shape: Shape, before?: unknown): boolean =>
   }
   return (
     entries.length <= Math.max(shape.most, Object.keys(old).length) &&
-    entries.every(([key, inner]) => (isKey(key) || key in old) && fits(inner, shape.each, old[key]))
+    entries.every(
+      ([key, inner]) => (isKey(key) || Object.hasOwn(old, key)) && fits(inner, shape.each, old[key]),
+    )
   );
 };
 

@@ -75,6 +75,7 @@ const INVENTORY_ITEM: Shape = {
     quantity: typed(FIELD_LIMITS.INVENTORY_VALUE),
     description: { text: FIELD_LIMITS.INVENTORY_DESCRIPTION },
   },
+  neverNull: true,
 };
 
 export const DOCUMENT_RULES: DocumentRule[] = [
@@ -92,8 +93,9 @@ export const DOCUMENT_RULES: DocumentRule[] = [
     update: {
       by: 'characterEditor',
       fields: {
-        sheet: { each: SHEET_ENTRY, most: 1000 },
-        inventory: { each: INVENTORY_ITEM, most: 1000 },
+        // Everybody in the campaign reads them, and every change of the template.
+        sheet: { each: SHEET_ENTRY, most: 1000, neverNull: true },
+        inventory: { each: INVENTORY_ITEM, most: 1000, neverNull: true },
         inventoryOrder: { list: ID, most: 1000 },
         _changeUserId: ID,
         ...META,

@@ -75,8 +75,9 @@ const T = GROUPED_TYPES;
 export const callableCampaignCoGM = callableGrouped<InCampaign & { memberId: string; coGM: boolean }>(
   T.CAMPAIGN_CO_GM,
 );
+/** The id is the caller's, for the new record: with the same one a further call changes what the first has made. */
 export const callableCampaignCreate = callableGrouped<
-  { campaign: CampaignInfo; copyFromCampaignId?: string | null },
+  { campaignId?: string; campaign: CampaignInfo; copyFromCampaignId?: string | null },
   { campaignId: string }
 >(T.CAMPAIGN_CREATE);
 export const callableCampaignDelete = callableGrouped<InCampaign>(T.CAMPAIGN_DELETE);
@@ -93,9 +94,10 @@ export const callableCampaignTutorialStep = callableGrouped<InCampaign & { actio
   T.CAMPAIGN_TUTORIAL_STEP,
 );
 
-export const callableCharacterCreate = callableGrouped<InCampaign & { character: CharacterInfo }>(
-  T.CHARACTER_CREATE,
-);
+/** With an id as for a new campaign. */
+export const callableCharacterCreate = callableGrouped<
+  InCampaign & { characterId?: string; character: CharacterInfo }
+>(T.CHARACTER_CREATE);
 export const callableCharacterDelete = callableGrouped<InCharacter>(T.CHARACTER_DELETE);
 export const callableCharacterDuplicate = callableGrouped<InCharacter, Character & { name: string }>(
   T.CHARACTER_DUPLICATE,

@@ -37,6 +37,28 @@ const add = (owner: string, campaignId: string, ...membersIds: string[]) =>
 
 beforeAll(() => join('ada', 'bob', 'cyd', 'dan', 'eve'));
 
+test('a creation that is sent again changes what the first has made', async () => {
+  const campaignId = 'Attic000000000000000';
+  const characterId = 'Mira0000000000000000';
+  const send = (uid: string, name: string) =>
+    run(uid, 'CAMPAIGN_CREATE', { campaignId, campaign: { name, avatarUrl: PICTURE } });
+  const sendCharacter = (name: string) =>
+    run('eve', 'CHARACTER_CREATE', { campaignId, characterId, character: { name } });
+  expect(await Promise.all([send('eve', 'Attic'), send('eve', 'Attic')])).toEqual([
+    { campaignId },
+    { campaignId },
+  ]);
+  await send('eve', 'Loft');
+  await expect(send('bob', 'Mine')).rejects.toEqual(NOT_ALLOWED);
+  await Promise.all([sendCharacter('Mira'), sendCharacter('Mira')]);
+  await sendCharacter('Mirabel');
+
+  const own = await cloud.query({ from: 'campaigns', where: [['owner', '==', 'eve']] });
+  expect(own.map(({ id, data }) => [id, data.name])).toEqual([[campaignId, 'Loft']]);
+  expect(own[0]?.data.characters).toEqual({ [characterId]: expect.objectContaining({ name: 'Mirabel' }) });
+  expect(await getRecord('eve', campaignId)).toMatchObject({ protected: { initialSeq: 1 } });
+});
+
 test('a campaign is made, copied and changed, and the chat tells only of real changes', async () => {
   const info = { name: 'Attic', description: 'Dust', avatarUrl: PICTURE };
   const id = await create('ada', info);

@@ -1,5 +1,5 @@
 import { ACTIONS } from '../../../src/messaging/permissions/actions';
-import { id, optional, readArgs } from '../args';
+import { id, newId, optional, readArgs } from '../args';
 import { getItems } from '../characters/changeCharacter';
 import { templateFields } from '../characters/template';
 import type { Data, Operation } from '../cloud';
@@ -13,22 +13,36 @@ import { createPublicCode } from '../users';
 import { getCampaign, needs, type StoredCampaign } from './changeCampaign';
 import { campaignInfo, requireName } from './info';
 import { writeMembership } from './membership';
+import { updateCampaign } from './updateCampaign';
 
-/** A new campaign, which may begin with the macros and the sheet template of another. */
+/**
+ * A new campaign, which may begin with the macros and the sheet template of another. Sent again, after its answer was lost
+ * or with what was typed meanwhile, it changes the one that is there.
+ */
 export const createCampaign: Operation = async (call, args) => {
   const { cloud, uid } = call;
-  const { campaign: given, copyFromCampaignId: sourceId } = readArgs(args, {
+  const {
+    campaign: given,
+    campaignId = call.id(),
+    copyFromCampaignId: sourceId,
+  } = readArgs(args, {
     campaign: campaignInfo,
+    campaignId: optional(newId),
     copyFromCampaignId: optional(id),
   });
   const name = requireName(given.name);
+  if (await getCampaign(cloud, campaignId)) {
+    await updateCampaign(call, { campaignId, campaign: args.campaign });
+    return { campaignId };
+  }
   if (sourceId) needs(ACTIONS.CAMPAIGN.COPY)(await getCampaign(cloud, sourceId), uid);
 
-  const campaignId = call.id();
   const code = createPublicCode(call);
   const avatar = { folder: campaignPictures(campaignId), given: given.avatarUrl, stored: null };
   const write = (avatarUrl: string | null = null) =>
     cloud.transaction(async transaction => {
+      // The first call was still at work.
+      if (await getCampaign(transaction, campaignId)) return;
       const source = sourceId ? await getCampaign(transaction, sourceId) : undefined;
       const template = sourceId ? await getItems(transaction, sourceId) : [];
       const messages = await openMessages(transaction, campaignId);

@@ -163,6 +163,13 @@ test('two people save two fields, a third reads both, and each stands in the log
   save('anna', 'a', 9);
   expect((await getCharacter(id)).sheet).toMatchObject({ a: { value: 9 }, sum: { value: 50 } });
   expect(await getLog(id)).toHaveLength(5);
+
+  // A result whose entry was refused before.
+  const lost = { 'sheet.lost.formula': ':a:', 'sheet.lost.value': 9 };
+  write('anna', pathOf(id), { ...lost, 'sheet.a': { value: 8 }, _changeUserId: 'anna' });
+  const { sheet } = await getCharacter(id);
+  expect(sheet).toMatchObject({ a: { value: 8 } });
+  expect(sheet).not.toHaveProperty('lost');
 });
 
 test('players cannot touch what is locked, and its formulas go on', async () => {

@@ -13,9 +13,11 @@ import { logChange, type StoredCharacter } from './changeLog';
  */
 const dropOutdated = (before: Sheet, after: Sheet, fields: string[]): Sheet =>
   Object.fromEntries(
-    Object.entries(after).map(([id, entry]) => {
+    Object.entries(after).flatMap(([id, entry]) => {
       const isWhole = fields.includes('sheet') || fields.includes(`sheet.${id}`);
-      return [id, isWhole || hasSameFormulas(before[id], entry) ? entry : before[id]];
+      const old = Object.hasOwn(before, id) ? before[id] : undefined;
+      if (isWhole || hasSameFormulas(old, entry)) return [[id, entry]];
+      return old === undefined ? [] : [[id, old]];
     }),
   );
 

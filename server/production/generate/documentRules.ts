@@ -3,7 +3,7 @@ import { ACTIONS } from '../../../src/messaging/permissions/actions';
 import { PERMISSIONS } from '../../../src/messaging/permissions/campaigns';
 import type { CampaignStatus, Role } from '../../../src/messaging/permissions/roles';
 import { banPath, campaignPath, templatePath } from '../../operations/paths';
-import type { Shape } from '../../rules/shapes';
+import { isNeverNull, type Shape } from '../../rules/shapes';
 import { DOCUMENT_RULES, type DocumentRule, type Who } from '../../rules/table';
 import { and, anyOf, IS_USER } from './conditions';
 
@@ -131,8 +131,10 @@ const updateOf = ({ by, fields, author, keepsLockedEntries }: NonNullable<Docume
     .filter(([field]) => field !== '_savedAt')
     .map(([field, shape]) =>
       anyOf(
-        `after('${field}') == before('${field}')`,
-        `after('${field}') == null`,
+        // To `after` and `before` null is the same as nothing.
+        ...(isNeverNull(shape)
+          ? [`!('${field}' in changed())`, `!('${field}' in request.resource.data)`]
+          : [`after('${field}') == before('${field}')`, `after('${field}') == null`]),
         fits(`after('${field}')`, shape, `before('${field}')`),
       ),
     ),

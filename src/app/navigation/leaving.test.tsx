@@ -12,7 +12,7 @@ import { getNavigation, isReadyRef, NavigationContainer, navigate } from './cont
 import { createDrawerNavigator } from './createDrawerNavigator';
 import { createStackNavigator } from './createStackNavigator';
 import { navigateToChat } from './destinations';
-import { useUnsavedChangesGuard } from './unsavedChanges';
+import { useLeaveWithoutAsking, useUnsavedChangesGuard } from './unsavedChanges';
 
 const Stack = createStackNavigator();
 const Drawer = createDrawerNavigator();
@@ -24,11 +24,16 @@ const METRICS = {
 const edit = () => fireEvent.click(screen.getByText('editor'));
 /** As the newest editor calls it when it has saved. */
 let leaveSaved: () => void;
+let replaceSaved: () => void;
+let leaveDeleted: () => void;
 const Editor = () => {
-  const { goBack } = useNavigation();
+  const { goBack, replace } = useNavigation();
+  const leave = useLeaveWithoutAsking();
   useEffect(() => {
     leaveSaved = goBack;
-  }, [goBack]);
+    leaveDeleted = leave;
+    replaceSaved = () => replace('CHARACTER_EDIT', { campaignId: 'c1' });
+  }, [goBack, replace, leave]);
   const [hasChanges, setHasChanges] = useState(false);
   useUnsavedChangesGuard(hasChanges, () => undefined);
   return <Text onPress={() => setHasChanges(true)}>editor</Text>;
@@ -147,9 +152,9 @@ test('a save that ends after its screen was left takes no other screen away', ()
   go(() => navigate('CHARACTER_STACK', { screen: 'CHARACTER', params: character }));
   const leaveEarly = (open: () => unknown) => {
     go(open);
-    const leave = leaveSaved;
+    const late = [leaveSaved, replaceSaved, leaveDeleted];
     go(() => getNavigation()?.goBack());
-    go(leave);
+    for (const leave of late) go(leave);
     return getRoute();
   };
   expect(leaveEarly(() => navigate('CHARACTER_EDIT', character))).toBe('CHARACTER');

@@ -1,6 +1,7 @@
-import { type NavigationAction, useNavigation, useRoute } from '@react-navigation/native';
+import { type NavigationAction, useRoute } from '@react-navigation/native';
 import { useCallback, useEffect, useLayoutEffect, useRef } from 'react';
 import { catchUnknownError } from '../../core/errors';
+import { useNavigation } from '../../core/navigation';
 import { t } from '../../i18n';
 import { askBeforeClosing } from '../../platform/closingQuestion';
 import { select } from '../../ui/modal/select';
@@ -46,6 +47,7 @@ export const useUnsavedChangesGuard = (hasChanges: boolean, save: Save) => {
   const latest = useRef({ hasChanges, save });
   const isArmed = useRef(true);
   const isAsking = useRef(false);
+  const departures = useRef(0);
 
   const release = useCallback(() => {
     isArmed.current = false;
@@ -65,12 +67,16 @@ export const useUnsavedChangesGuard = (hasChanges: boolean, save: Save) => {
     const ask = (stopped: NavigationAction) => {
       if (isAsking.current) return;
       isAsking.current = true;
+      const before = departures.current;
       const answer = (action?: () => void) => () => {
         isAsking.current = false;
         action?.();
       };
       // What was pressed happens: an arrow leads one screen back, a cross closes the whole modal.
       const leave = () => {
+        // While a save took its time, the user was asked again and left without it.
+        if (departures.current !== before) return;
+        departures.current += 1;
         release();
         navigation.dispatch(stopped);
       };

@@ -119,6 +119,27 @@ test('a refused save keeps the text and the guard, and leads to the field that i
   await waitFor(() => expect(getRoute()).toBe('HOME'));
 });
 
+test('a save that was asked for by leaving ends late, when the screen was left without it', async () => {
+  const save = await open();
+  let finish = () => {};
+  save.mockReturnValueOnce(
+    new Promise<void>(resolve => {
+      finish = resolve;
+    }),
+  );
+  type('Motto', 'Slow');
+  goBack();
+  await press(t('client:template.unsavedChanges.save'));
+  await waitFor(() => expect(save).toHaveBeenCalled());
+  goBack();
+  await press(t('client:template.unsavedChanges.discard'));
+  await waitFor(() => expect(getRoute()).toBe('HOME'));
+  act(() => void navigate('SETTINGS'));
+  expect(getRoute()).toBe('SETTINGS');
+  await act(async () => finish());
+  expect(getRoute()).toBe('SETTINGS');
+});
+
 test('typed text outlives every delivery of the record, and the other fields follow it', async () => {
   const save = await open({ onSaved: () => undefined });
   const getTexts = () => [getInput('Name').value, getInput('Motto').value];

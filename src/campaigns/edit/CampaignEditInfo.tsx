@@ -1,9 +1,11 @@
+import { useState } from 'react';
 import { navigateToChat } from '../../app/navigation';
 import { useEditor } from '../../app/navigation/useEditor';
 import { logEvent } from '../../core/analytics';
 import { callableCampaignCreate, callableCampaignUpdate } from '../../core/callables';
 import { CHAT_TYPES } from '../../core/chatEnums';
 import { CAMPAIGN_EDIT_INFO } from '../../core/formRules';
+import { generateFirestoreId } from '../../core/ids';
 import type { ScreenProps } from '../../core/routes';
 import { Toast } from '../../core/toast';
 import { useCampaign } from '../../data/app';
@@ -46,12 +48,14 @@ const NEW: CampaignInfo & { copyFrom?: string | null } = { name: '', description
 
 function CreateCampaign() {
   const { t } = useTranslation();
+  // Made once: a save that is tried again, or followed by another, must not add a second one.
+  const [campaignId] = useState(generateFirestoreId);
   const editor = useEditor({
     context: 'CampaignEditInfo onSave',
     stored: NEW,
     rules: CAMPAIGN_EDIT_INFO,
     save: async ({ copyFrom, ...campaign }) => {
-      const { campaignId } = await callableCampaignCreate({ campaign, copyFromCampaignId: copyFrom });
+      await callableCampaignCreate({ campaignId, campaign, copyFromCampaignId: copyFrom });
       logEvent('CAMPAIGN_CREATED', { copy: !!copyFrom });
       Toast.success(t('client:campaign.edit.campaignCreated'), {
         text: t('client:campaign.edit.openCreated'),

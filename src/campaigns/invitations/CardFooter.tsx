@@ -48,6 +48,11 @@ export function CardFooter({ error, campaignId, inviteCode }: Props) {
       await callableInviteByLinkJoin({ inviteCode });
       logEvent('INVITE_LINK_JOINED');
       Toast.success(say('joinedCampaign'));
+      // Who has gone elsewhere meanwhile stays there.
+      if (!navigation.isFocused()) {
+        setJoining(false);
+        return;
+      }
       navigation.goBack();
       if (campaignId) navigateToChat(CHAT_TYPES.CAMPAIGN, campaignId);
     } catch (failure) {

@@ -4,7 +4,7 @@ import { logEvent } from '../../core/analytics';
 import { callableCharacterCreate, callableCharacterUpdate } from '../../core/callables';
 import { CHAR_COLORS } from '../../core/constants';
 import { CHARACTER_EDIT } from '../../core/formRules';
-import { generateNumber } from '../../core/ids';
+import { generateFirestoreId, generateNumber } from '../../core/ids';
 import type { ScreenProps } from '../../core/routes';
 import { Toast } from '../../core/toast';
 import { useTranslation } from '../../i18n';
@@ -28,6 +28,8 @@ export function CharacterEdit({ route: { params } }: ScreenProps<'CHARACTER_EDIT
 
 function CreateCharacter({ campaignId }: { campaignId: string }) {
   const { t } = useTranslation();
+  // Made once: a save that is tried again, or followed by another, must not add a second one.
+  const [characterId] = useState(generateFirestoreId);
   const [stored] = useState<CharacterInfo>(() => ({
     name: '',
     color: drawColor(),
@@ -39,7 +41,7 @@ function CreateCharacter({ campaignId }: { campaignId: string }) {
     stored,
     rules: CHARACTER_EDIT,
     save: async character => {
-      await callableCharacterCreate({ campaignId, character });
+      await callableCharacterCreate({ campaignId, characterId, character });
       logEvent('CHARACTER_CREATED');
       Toast.success(t('client:character.edit.characterCreated'));
     },

@@ -74,6 +74,8 @@ function OkButton({ atjId, onSeen }: { atjId: string; onSeen?: () => void }) {
       () => callableLfpAckAskToJoin({ atjId }),
       () => {
         logEvent('ASK_TO_JOIN_ACKED');
+        // Who has gone elsewhere meanwhile stays there.
+        if (!navigation.isFocused()) return;
         navigation.goBack();
         onSeen?.();
       },
