@@ -17,7 +17,7 @@ import {
   updateChat,
   updateChatName,
 } from '../../data/app';
-import type { Campaign, Chat, Listing, UserCampaign } from '../../data/app/records';
+import type { Campaign, Chat, UserCampaign } from '../../data/app/records';
 import { DIRECTION, PLAIN_OPTIONS, REMOTE_OPTIONS } from '../../data/db/vocabulary';
 import type { DocRecord } from '../../data/refs/types';
 import { setCampaign } from '../chats/campaigns';
@@ -92,8 +92,7 @@ export const createChatRows = (userId: string, campaigns: Campaign[]): Promise<N
 
 const loadCharacters = (chatId: string) => fsCampaignsCharacters(chatId).get(PLAIN_OPTIONS);
 const loadSheetTemplates = (chatId: string) => fsCampaignsSheetTemplates(chatId).get(PLAIN_OPTIONS);
-const loadLFP = (chatId: string): Promise<Listing | undefined> =>
-  fsLookingForPlayers.doc(chatId).get(REMOTE_OPTIONS);
+const loadLFP = (chatId: string) => fsLookingForPlayers.doc(chatId).get(REMOTE_OPTIONS);
 const loadMemberSeq = (chatId: string, userId: string) => getChatSeq(chatId, userId, REMOTE_OPTIONS);
 
 const loadPrivateChatUser = async (chatId: string, userId: string) => {
@@ -122,32 +121,29 @@ export const loadInitialMessages = async (chatId: string, userId: string, firstS
   return newest?.sTime instanceof Date ? newest.sTime : undefined;
 };
 
-/** Gives the chat's listing flag, which only campaigns of the user's own have. */
 const loadForMember = async (userId: string, chatId: string, { contact, owner }: Partial<Campaign>) => {
-  if (contact) {
-    await Promise.all([restoreCampaign(chatId), loadPrivateChatUser(chatId, userId)]);
-    return undefined;
+  if (contact) await Promise.all([restoreCampaign(chatId), loadPrivateChatUser(chatId, userId)]);
+  else {
+    const listing = owner === userId ? [loadLFP(chatId)] : [];
+    await Promise.all([...listing, loadCharacters(chatId), loadSheetTemplates(chatId)]);
   }
-  const isOwner = owner === userId;
-  const [listing] = await Promise.all([
-    isOwner ? loadLFP(chatId) : undefined,
-    loadCharacters(chatId),
-    loadSheetTemplates(chatId),
-  ]);
-  return isOwner ? !!listing?.enabled : undefined;
 };
 
 interface Loaded {
   campaign: Partial<Campaign>;
   userCampaign: UserCampaign | undefined;
   status: ChatStatus;
-  lookingForPlayers?: boolean;
   lastActivityAt?: Date;
 }
 
+/** Only campaigns of the user's own have one. The listing may have changed since it was loaded. */
+const getListingFlag = async (userId: string, chatId: string, { contact, owner }: Partial<Campaign>) =>
+  !contact && owner === userId ? !!(await fsLookingForPlayers.doc(chatId).get())?.enabled : undefined;
+
 const getLoadedRow = async (
+  userId: string,
   chatId: string,
-  { campaign, userCampaign, status, lookingForPlayers, lastActivityAt }: Loaded,
+  { campaign, userCampaign, status, lastActivityAt }: Loaded,
 ) => {
   const { removedType, campaign: copy } = userCampaign?.protected ?? {};
   // A device that was away hears no more of the campaign, and would go on showing the rights of a member.
@@ -155,7 +151,7 @@ const getLoadedRow = async (
   const hasLeft = removedType && status === CHAT_STATUS.READY;
   return getChatDataFromCampaign(loading.get(chatId) ?? campaign, userCampaign, {
     status: hasLeft ? CHAT_STATUS.LEFT_CHAT : status,
-    lookingForPlayers,
+    lookingForPlayers: await getListingFlag(userId, chatId, campaign),
     ...(lastActivityAt && { lastActivityAt }),
   });
 };
@@ -178,7 +174,7 @@ const storeGathered = async (userId: string) => {
     const rows = await Promise.all(
       chats.map(async ([chatId, loaded], i) => {
         const userCampaign = records[i] ?? loaded.userCampaign;
-        return [chatId, await getLoadedRow(chatId, { ...loaded, userCampaign })] as const;
+        return [chatId, await getLoadedRow(userId, chatId, { ...loaded, userCampaign })] as const;
       }),
     );
     // A row that is gone stays so.
@@ -218,7 +214,7 @@ export const loadInitialCampaignData = async (
     loaded.userCampaign = userCampaign;
     await updateChatStatus(chatId, CHAT_STATUS.LOADING);
     const isMember = !userCampaign.protected?.removedType;
-    [loaded.lookingForPlayers, loaded.lastActivityAt] = await Promise.all([
+    [, loaded.lastActivityAt] = await Promise.all([
       isMember ? loadForMember(userId, chatId, campaign) : undefined,
       loadInitialMessages(chatId, userId, userCampaign.protected?.initialSeq, isMember),
     ]);

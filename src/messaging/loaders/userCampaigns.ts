@@ -9,7 +9,7 @@ import type { Campaign, Chat, UserCampaign } from '../../data/app/records';
 import { CHANGE, REMOTE_OPTIONS } from '../../data/db/vocabulary';
 import type { Release } from '../../data/local/types';
 import type { DocRecord, LoadedChange } from '../../data/refs/types';
-import { getCampaign, setCampaign } from '../chats/campaigns';
+import { checkCampaignIsDeleted, getCampaign, setCampaign } from '../chats/campaigns';
 import { deleteChat } from '../chats/deleteChat';
 import { setChat, updateChatStatus, updateChatUserStatus } from '../chats/rows';
 import { downloadNewMessages, getServerLastMessage } from '../messages/download';
@@ -57,15 +57,26 @@ const read = (userId: string, { type, data }: LoadedChange): Changed => {
   };
 };
 
-const updateRow = async (row: Chat, { chatId, record, isGone, isPrivate, copy, userStatus }: Changed) => {
+/** Who left may have been back and gone again while this device was away: then the copy is a later one. */
+const keepLastCopy = async ({ chatId, copy }: Changed) => {
+  const known = await getCampaign(chatId);
+  const isKnown = checkCampaignIsDeleted(known) && Number(known?._savedAt) >= Number(copy?._savedAt);
+  if (copy && !isKnown) await setCampaign(chatId, copy, CAMPAIGN_LOCAL_STATUS.DELETED);
+};
+
+const updateRow = async (row: Chat, changed: Changed) => {
+  const { chatId, record, isGone, isPrivate, userStatus } = changed;
   const { READY, LEFT_CHAT, NEW_CONTACT } = CHAT_STATUS;
-  const hasLeft = !!record.protected?.removedAt;
+  const hasLeft = !isPrivate && !!record.protected?.removedAt;
   const isBack = isPrivate ? row.status === NEW_CONTACT : row.status === LEFT_CHAT && !hasLeft;
-  if (isGone) await deleteChat(chatId);
-  else if (!isPrivate && row.status === READY && hasLeft) {
-    if (copy) await setCampaign(chatId, copy, CAMPAIGN_LOCAL_STATUS.DELETED);
-    await updateChatStatus(chatId, LEFT_CHAT, getSyncTimestamp());
-  } else if (isBack) await updateChat(chatId, { status: READY, userStatus: userStatus ?? null });
+  if (isGone) {
+    await deleteChat(chatId);
+    return;
+  }
+  // A chat that still loads takes the copy at its end.
+  if (hasLeft && (row.status === READY || row.status === LEFT_CHAT)) await keepLastCopy(changed);
+  if (hasLeft && row.status === READY) await updateChatStatus(chatId, LEFT_CHAT, getSyncTimestamp());
+  else if (isBack) await updateChat(chatId, { status: READY, userStatus: userStatus ?? null });
   else if ((row.userStatus ?? undefined) !== (record.userStatus || undefined)) {
     await updateChatUserStatus(chatId, userStatus);
   }

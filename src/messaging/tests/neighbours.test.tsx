@@ -47,6 +47,59 @@ test('a request to join stands in the list of its sender, and with the owner whi
   await Promise.all([gina.stop(), hugo.stop()]);
 });
 
+test('the chat list takes up what changed while it was being made, or while the app was closed', async () => {
+  const [mona, nils] = [await world.join('mona'), await world.join('nils')];
+  const campaignId = await world.gather(mona, nils);
+  const listing = { owner: mona.uid, name: 'Attic' };
+  await write(`lookingForPlayers/${campaignId}`, { ...listing, enabled: false });
+
+  // Listed when a new device has read the draft, and still waits for the characters.
+  let sendCharacters = () => {};
+  const characters = new Promise<void>(resolve => {
+    sendCharacters = resolve;
+  });
+  const { fetch } = globalThis;
+  globalThis.fetch = async (input, init) => {
+    if (typeof init?.body === 'string' && init.body.includes('"characters"')) await characters;
+    return fetch(input, init);
+  };
+  const desk = await mona.openOtherDevice();
+  const getListing = () => desk.app.data.fsLookingForPlayers.doc(campaignId).get();
+  await seen(() => desk.getChat(campaignId)).toMatchObject({ status: 0 });
+  await seen(getListing).toMatchObject({ enabled: false });
+  await write(`lookingForPlayers/${campaignId}`, { ...listing, enabled: true });
+  await seen(() => desk.getChat(campaignId)).toMatchObject({ lookingForPlayers: true });
+  sendCharacters();
+  globalThis.fetch = fetch;
+  await seen(() => desk.getChat(campaignId)).toMatchObject({ status: 1, lookingForPlayers: true });
+
+  // The app ends between a request and its row.
+  const request = { userId: nils.uid, ownerId: mona.uid, campaignId, done: false, status: 'ASKED' };
+  for (const id of ['early', 'late']) {
+    await write(`askingToJoin/${id}`, request);
+    await seen(() => nils.getChat(id)).toMatchObject({ type: 2 });
+  }
+  const row = await nils.getChat('late');
+  const { callables } = mona.app;
+  await callables.callableMemberRemove({ campaignId, memberId: nils.uid });
+  await seen(() => nils.getChat(campaignId)).toMatchObject({ status: 4 });
+  await write('askingToJoin/late', { ...request, done: true });
+  await seen(() => nils.getChat('late')).toBeUndefined();
+  await nils.app.data.fsChats.set('late', { ...row });
+  await nils.app.data.fsChats.delete('early');
+  await nils.stop();
+
+  // Back in the campaign, and removed again.
+  await callables.callableMembersAdd({ campaignId, membersIds: [nils.uid] });
+  await callables.callableCampaignUpdate({ campaignId, campaign: { name: 'Cellar' } });
+  await callables.callableMemberRemove({ campaignId, memberId: nils.uid });
+  const later = await nils.restart();
+  await seen(() => later.getChat('early')).toMatchObject({ type: 2 });
+  await seen(() => later.getChat('late')).toBeUndefined();
+  await seen(() => later.getChat(campaignId)).toMatchObject({ status: 4, name: 'Cellar' });
+  await Promise.all([mona.stop(), desk.stop(), later.stop()]);
+});
+
 test('a user is there while one of their devices is', async () => {
   const ivan = await world.join('ivan');
   const states = { phone: 'active', desk: 'active' };
