@@ -1,5 +1,5 @@
 import { basename } from 'node:path';
-import { afterAll, expect, inject } from 'vitest';
+import { afterAll, afterEach, expect, inject } from 'vitest';
 import type { TestSwitches } from '../../server/options';
 import { openWorld, type World } from './world';
 
@@ -16,6 +16,10 @@ declare module 'vitest' {
 export const startWorld = async (test?: Partial<TestSwitches>): Promise<World> => {
   const journey = basename(expect.getState().testPath ?? 'journey', '.journey.ts');
   const world = await openWorld({ journey, pageFolder: inject('pageFolder'), test });
+  // On another machine nobody can look.
+  afterEach(async ({ task }) => {
+    if (task.result?.state === 'fail') console.log(await world.describe());
+  });
   afterAll(() => world.close());
   return world;
 };

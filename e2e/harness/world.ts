@@ -21,6 +21,8 @@ export interface World {
   server: RunningServer;
   /** A new person with an empty profile. `onDisk` is for pages that write thousands of rows. */
   join(name: string, options?: JoinOptions): Promise<User>;
+  /** What everybody's pages show, in words. */
+  describe(): Promise<string>;
   /** Stops the server and starts it again on the same ports and data, as after a crash. */
   restart(): Promise<void>;
   close(): Promise<void>;
@@ -76,6 +78,14 @@ export const openWorld = async ({ journey, pageFolder, test }: WorldOptions): Pr
       return server;
     },
     join: joinWorld,
+    describe: async () => {
+      const pages = users.flatMap(({ name, context }) => context.pages().map(page => ({ name, page })));
+      const texts = pages.map(async ({ name, page }) => {
+        const shown = await page.locator('body').ariaSnapshot({ timeout: 10_000 }).catch(String);
+        return `${name} at ${page.url()}\n${shown}`;
+      });
+      return (await Promise.all(texts)).join('\n\n');
+    },
     restart: async () => {
       const { ports } = server;
       await server.stop();
