@@ -143,18 +143,20 @@ test('a listing that goes off takes its requests along, and comes back after the
   await press(mira, 'UNLIST CAMPAIGN');
   await press(mira, 'Unlist');
   await sees(mira, /no longer listed/);
-  await tab.getByText('No requests to join', { exact: true }).waitFor();
-  await tab.reload();
-  await tab.getByText('No requests to join', { exact: true }).waitFor();
-  await tab.close();
 
   const openListing = async () => {
     await mira.page.getByRole('complementary').getByRole('button', { name: 'SETTINGS' }).click();
     await press(mira, /^Looking for Players/);
   };
+  // At once: on a busy machine the wait is soon over.
   await openListing();
   await sees(mira, 'Campaign recently unlisted');
   await mira.photograph('waiting');
+  await tab.getByText('No requests to join', { exact: true }).waitFor();
+  await tab.reload();
+  await tab.getByText('No requests to join', { exact: true }).waitFor();
+  await tab.close();
+
   await endWaits();
   await mira.open(`/campaign/${campaignId}`);
   await openListing();
