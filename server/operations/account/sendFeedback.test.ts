@@ -36,8 +36,10 @@ test('anybody may write, in a sound size and number, and takes it along when the
   await expect(send('', { text: '' })).rejects.toMatchObject({ code: 'invalid-argument' });
   await expect(send('', { text: 'x'.repeat(4097) })).rejects.toMatchObject({ code: 'invalid-argument' });
 
+  // Longer than what can be typed in the form, which begins with the account's own.
+  const email = `${'x'.repeat(60)}@example.org`;
   const many = async (who: string, count: number) => {
-    for (let i = 0; i < count; i++) await send(who, { email: 'else@example.org', campaign: 'c1' });
+    for (let i = 0; i < count; i++) await send(who, { email, campaign: 'c1' });
   };
   await many('vera', 10);
   await expect(send('vera')).rejects.toMatchObject({ message: 'zund/maxLimitReached' });

@@ -9,6 +9,8 @@ import { removeCollection } from '../removal';
 
 /** Messages an hour. Those of people who have not signed in count as one person's: nothing tells them apart. */
 const LIMITS = { person: 10, strangers: 60 };
+/** The form begins with the account's own, which may be longer than what can be typed there. */
+const LONGEST_EMAIL = 254;
 const MOST_FACTS = 40;
 const LONGEST_FACT = 300;
 
@@ -27,7 +29,7 @@ const facts: Check<Data> = value =>
 export const sendFeedback: Operation = async (call, args) => {
   const { cloud, uid } = call;
   const { campaign, ...given } = readArgs(args, {
-    email: text(FIELD_LIMITS.EMAIL),
+    email: text(LONGEST_EMAIL),
     text: text(FIELD_LIMITS.FEEDBACK),
     context: text(20),
     campaign: optional(id),

@@ -97,7 +97,8 @@ interface News {
 const translateMail = (news: News, locale: string | undefined, key: string, userName = '') =>
   translate(locale, `server:emails.${key}`, {
     userName,
-    name: news.name,
+    // That of a message is its campaign's, and private chats have none.
+    name: news.name || translate(locale, 'server:emails.common.privateChat'),
     context: translate(locale, `shared:reportTypes.${news.context}`),
     type: news.type.toUpperCase(),
   });

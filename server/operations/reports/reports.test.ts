@@ -116,6 +116,17 @@ test('a wrong report costs its reporter what a right one would have earned', asy
   expect(await getActivity('anna')).toEqual([]);
 });
 
+test('what is written about a private message reads well, though its chat has no name', async () => {
+  const ids = { campaignId: 'anna,ben', messageId: 'p1' };
+  await run('ben', 'sendMessage', { ...ids, message: { text: 'Buy my gold' } });
+  await run('anna', 'REPORT_MESSAGE', { ...ids, ...SPAM });
+  const [word = ''] = /report-\w+/.exec(await admin('reports')) ?? [];
+  await admin('warn', word, '--yes');
+  await people.runJobs();
+  const mail = people.outbox.list(9).find(({ to }) => to === 'ben@example.org');
+  expect(mail?.text).toContain('It is about Private chat (Message).');
+});
+
 test('texts and listings go on the host’s word, and come back with the ban', async () => {
   await cloud.transaction(async ({ set }) =>
     set(`lookingForPlayers/${campaignId}`, {

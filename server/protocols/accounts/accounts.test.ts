@@ -79,6 +79,8 @@ test('a forgotten password is replaced through the outbox, and old sessions end'
   const choose = (newPassword: string) =>
     fetch(address, { method: 'POST', body: new URLSearchParams({ newPassword }) });
   expect((await choose('short')).status).toBe(400);
+  // The sign-in form would refuse it.
+  expect((await choose('x'.repeat(31))).status).toBe(400);
   expect((await choose('a new password')).status).toBe(200);
   await rejects(user.getIdToken(true), 'user-token-expired');
   await rejects(signInWithEmailAndPassword(auth, 'cleo@example.org', PASSWORD), 'wrong-password');

@@ -15,7 +15,8 @@ const FAULTS: Record<string, string> = {
   USER_DISABLED: 'server:accounts.faults.disabledAccount',
   EMAIL_EXISTS: 'server:accounts.faults.takenAddress',
   MISSING_PASSWORD: 'server:accounts.faults.noPassword',
-  WEAK_PASSWORD: 'server:accounts.faults.shortPassword',
+  WEAK_PASSWORD: 'server:accounts.faults.passwordLength',
+  PASSWORD_DOES_NOT_MEET_REQUIREMENTS: 'server:accounts.faults.passwordLength',
 };
 
 const passwordForm = (say: Say) => `<article><form method="post">

@@ -34,7 +34,8 @@ export const textOf = (body: Body, key: string): string | undefined => {
   return typeof value === 'string' && value ? value : undefined;
 };
 
-const MAX_TEXT = 4096;
+/** The app's sign-in form takes no longer ones. */
+const LONGEST_PASSWORD = 30;
 
 export const emailOf = (body: Body, key = 'email'): string | undefined => {
   const email = textOf(body, key)?.trim().toLowerCase();
@@ -45,7 +46,8 @@ export const emailOf = (body: Body, key = 'email'): string | undefined => {
 export const newPasswordOf = (body: Body, key = 'password'): string => {
   const password = textOf(body, key) ?? refuse('MISSING_PASSWORD');
   if (password.length < 6) refuse('WEAK_PASSWORD : Password should be at least 6 characters');
-  if (password.length > MAX_TEXT) refuse('PASSWORD_DOES_NOT_MEET_REQUIREMENTS : The password is too long');
+  if (password.length > LONGEST_PASSWORD)
+    refuse('PASSWORD_DOES_NOT_MEET_REQUIREMENTS : The password is too long');
   return password;
 };
 

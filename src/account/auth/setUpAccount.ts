@@ -4,6 +4,7 @@ import { callableUserInitialSetup } from '../../core/callables';
 import buildConfig from '../../core/env';
 import { getUserLocale } from '../../i18n';
 import { sendVerificationMail } from './sendVerificationMail';
+import { socialReauthenticate } from './signIn';
 
 export interface SetUpValues {
   name?: string;
@@ -14,11 +15,22 @@ export interface SetUpValues {
   terms?: boolean;
 }
 
+/** The service takes an address only within minutes of a sign-in, and who looks for a picture first may need longer. */
+const addEmail = async (user: User, email: string) => {
+  try {
+    await updateEmail(user, email);
+  } catch (error) {
+    if ((error as { code?: string }).code !== 'auth/requires-recent-login') throw error;
+    await socialReauthenticate();
+    await updateEmail(user, email);
+  }
+};
+
 /** Makes the profile of a new account. Gives true when a mail is on its way that the user must answer first. */
 export const setUpAccount = async (user: User, values: SetUpValues) => {
   const { emailVerified } = user;
   await updateProfile(user, { displayName: values.name });
-  if (!emailVerified && values.email && values.email !== user.email) await updateEmail(user, values.email);
+  if (!emailVerified && values.email && values.email !== user.email) await addEmail(user, values.email);
   await callableUserInitialSetup({
     ...values,
     version: buildConfig.VERSION,

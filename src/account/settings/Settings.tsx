@@ -1,31 +1,21 @@
 import { useIsFocused } from '@react-navigation/native';
 import { StyleSheet } from 'react-native';
 import logoutPicture from '../../../common/assets/images/menu/logout.png';
-import { logout } from '../../app/logout/logout';
-import { catchInternalError } from '../../core/errors';
 import { useNavigation } from '../../core/navigation';
 import { useTranslation } from '../../i18n';
 import { useRequirePhoneToEnableLfp } from '../../messaging/listings/accessors';
 import { Button, Screen, ScrollView, SettingsGroup, SettingsRow, View } from '../../ui/kit';
-import { confirm } from '../../ui/modal';
 import { AppVersion } from '../auth/AppVersion';
 import { BlockedUsersItem } from '../blocked/BlockedUsersItem';
 import { ModerationWarningsItem } from '../warnings/ModerationWarningsItem';
 import { AppSettingsGroup } from './AppSettingsGroup';
 import { ConfirmLegalAgeItem } from './ConfirmLegalAgeItem';
+import { confirmLogout } from './confirmLogout';
 import { PrivacyItem } from './PrivacyItem';
 import { ProfileItem } from './ProfileItem';
 import { ResourcesGroup, Socials } from './ResourcesGroup';
 import { userHasPassword } from './userHasPassword';
 import { VerifyMobileItem } from './VerifyMobileItem';
-
-const confirmLogout = (say: (key: string) => string) =>
-  confirm({
-    title: say('title'),
-    message: say('message'),
-    confirmText: say('logout'),
-    onConfirm: () => void logout().catch(catchInternalError('Settings logout')),
-  });
 
 /** All that the user can set, each row as the records behind it are now. */
 export function Settings() {
@@ -66,7 +56,7 @@ export function Settings() {
             status="danger"
             appearance="outline"
             iconImage={logoutPicture}
-            onPress={() => confirmLogout(key => t(`client:settings.logout.${key}`))}
+            onPress={() => void confirmLogout()}
           >
             {t('client:mainMenu.logout')}
           </Button>
