@@ -112,7 +112,7 @@ export function ChatBubble({
         <BubbleHeader {...{ sender, plate, hidePlayerNameOnChat, onLongPress }} message={currentMessage} />
       )}
       <View>
-        {isTouched && !isLarge && hasOptions ? (
+        {isTouched && hasOptions ? (
           <Pressable {...HOLDS} onLongPress={onLongPress} style={isWeb && layout.held}>
             {content}
           </Pressable>

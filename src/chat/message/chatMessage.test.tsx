@@ -1,3 +1,4 @@
+import { NavigationContext } from '@react-navigation/native';
 import { act, cleanup, fireEvent, render, screen, waitFor } from '@testing-library/react';
 import { Provider } from 'react-redux';
 import { afterAll, afterEach, beforeAll, expect, test, vi } from 'vitest';
@@ -60,7 +61,9 @@ const write = (row: Partial<ChatRow> = {}) =>
 const draw = (row?: Partial<ChatRow>, above?: ChatRow, settings = SETTINGS) =>
   render(
     <Provider store={store}>
-      <ChatMessage currentMessage={write(row)} previousMessage={above} chatSettings={settings} />
+      <NavigationContext.Provider value={{} as never}>
+        <ChatMessage currentMessage={write(row)} previousMessage={above} chatSettings={settings} />
+      </NavigationContext.Provider>
     </Provider>,
   ).container;
 const read = (element: Element) => element.textContent?.replace(/\s+/g, ' ');
@@ -144,6 +147,19 @@ test.each<[string, Partial<ChatRow>, unknown[]]>([
     expect(opened).not.toHaveBeenCalled();
   }
 });
+
+test.each([
+  ['a player', 'c1', ['Hero']],
+  ['the owner', 'c2', ['Beast', 'Hero']],
+])(
+  'the beginning of a campaign shows %s the characters that they may know of',
+  async (_, campaignId, names) => {
+    draw({ system: 'NO_MORE_MESSAGES', campaignId });
+    await screen.findByRole('button', { name: 'Hero' });
+    const known = ['Beast', 'Ghost', 'Hero'].filter(name => screen.queryByRole('button', { name }));
+    expect(known).toEqual(names);
+  },
+);
 
 test('who is greeted stays the same while a popup stands over the chat', () => {
   setSyncData(ROUTE_SELECTED_CAMPAIGN, getPrivateChatId('me', ZUND_BOT_USER_ID));

@@ -2,6 +2,7 @@ import { useMemo } from 'react';
 import { USER_CAMPAIGN_STATUS } from '../../core/fields';
 import { checkPrivateChat, contactIdFromPrivateChatId } from '../../core/privateChat';
 import { useUserId } from '../../core/store';
+import { useKept } from '../../data/accessors/memo';
 import { useCampaign, useUser, useUserCampaign } from '../../data/app';
 import { checkCampaignIsDeleted } from '../../messaging/chats/campaigns';
 import { useLoadingChatList } from '../../messaging/loaders/loadingChatList';
@@ -21,6 +22,10 @@ export const useChatState = (chatId: string | undefined) => {
     true,
   );
 
+  // The first message makes the user's record and the chat, which come one after the other: the text that is being
+  // written must outlive the moment between them.
+  const begun = useKept(isNewContact ? chatId : campaign && '', (_, next) => next !== undefined);
+
   const { disableTextFormatting, showRollResult, hidePlayerNameOnChat } = record ?? {};
   const chatSettings = useMemo(
     () => ({
@@ -38,7 +43,7 @@ export const useChatState = (chatId: string | undefined) => {
     isContactDeleted: isPrivate && record?.userStatus === USER_CAMPAIGN_STATUS.CONTACT_DELETED,
     isDeleted: checkCampaignIsDeleted(campaign),
     /** Nobody talks in it, or not with this user. */
-    isGone: isNewContact ? !isContactLoading && !contact : !campaign,
+    isGone: isNewContact ? !isContactLoading && !contact : !campaign && begun !== chatId,
     chatSettings,
   };
 };

@@ -15,12 +15,14 @@ interface Found {
   suggestions: readonly SuggestionEntry[];
   isInsideDiceExpression: boolean;
   selected: number;
+  /** By the user, who has gone through the list. */
+  isChosen: boolean;
 }
-const NOTHING: Found = { suggestions: [], isInsideDiceExpression: false, selected: 0 };
+const NOTHING: Found = { suggestions: [], isInsideDiceExpression: false, selected: 0, isChosen: false };
 
 const moveSelection = (step: 1 | -1) => (found: Found) => {
   const count = found.suggestions.length;
-  return count > 0 ? { ...found, selected: (found.selected + step + count) % count } : found;
+  return count > 0 ? { ...found, selected: (found.selected + step + count) % count, isChosen: true } : found;
 };
 
 /** What completes the text that is being written, as its input reports it. For `InputToolbar`. */
@@ -41,22 +43,28 @@ export const useChatSuggestions = ({
   const [found, setFound] = useState(NOTHING);
   const reported = useRef({ text: '', cursor: 0 });
 
-  const evaluate = useMemo(() => {
+  const find = useMemo(() => {
     const suggest = createSuggester(t, suggestionsMap);
-    const run = () => {
+    return () => {
       const { text, cursor } = reported.current;
       const isInside = isWholeTextDice || checkInsideDiceExpression(text, cursor);
-      const suggestions = suggest(text, cursor, isInside);
+      return { suggestions: suggest(text, cursor, isInside), isInside };
+    };
+  }, [t, suggestionsMap, isWholeTextDice, reported]);
+
+  const evaluate = useMemo(() => {
+    const run = () => {
+      const { suggestions, isInside } = find();
       setFound(held => {
         const isSame = isEqual(held.suggestions, suggestions);
         if (isSame && held.isInsideDiceExpression === isInside) return held;
         return isSame
           ? { ...held, isInsideDiceExpression: isInside }
-          : { suggestions, isInsideDiceExpression: isInside, selected: 0 };
+          : { ...NOTHING, suggestions, isInsideDiceExpression: isInside };
       });
     };
     return debounce(run, PAUSE_MS, { maxWait: LONGEST_WAIT_MS });
-  }, [t, suggestionsMap, isWholeTextDice, reported]);
+  }, [find]);
 
   // The list follows its sources also while nobody types.
   useEffect(() => {
@@ -73,17 +81,24 @@ export const useChatSuggestions = ({
     },
     [evaluate, reported],
   );
+  /** The list comes a moment after the text: an entry may no longer complete what has been typed since. */
+  const checkCompletes = useCallback(
+    (entry: SuggestionEntry) => find().suggestions.some(({ key }) => key === entry.key),
+    [find],
+  );
   const onSelectPreviousSuggestion = useCallback(() => setFound(moveSelection(-1)), []);
   const onSelectNextSuggestion = useCallback(() => setFound(moveSelection(1)), []);
 
-  const { suggestions, isInsideDiceExpression, selected } = found;
+  const { suggestions, isInsideDiceExpression, selected, isChosen } = found;
   return {
     suggestions,
     suggestionsMap,
     isInsideDiceExpression,
     /** For a keyboard: phones have none. */
     selectedSuggestion: isWeb ? suggestions[selected] : undefined,
+    isSuggestionChosen: isChosen,
     onChatStateUpdated,
+    checkCompletes,
     onSelectPreviousSuggestion,
     onSelectNextSuggestion,
   };

@@ -125,9 +125,12 @@ export function InputToolbar({
       return isOffering;
     },
     confirm: which => {
-      if (!isOffering || !selectedSuggestion) return false;
+      if (!isOffering || !selectedSuggestion || !suggestionsProps.checkCompletes(selectedSuggestion)) {
+        return false;
+      }
       const before = latest.current.text.slice(0, latest.current.caret);
-      if (which === 'unfinished' && !/[\p{L}\d]$/u.test(before)) return false;
+      const isMeant = suggestionsProps.isSuggestionChosen || /[\p{L}\d]{2}$/u.test(before);
+      if (which === 'unfinished' && !isMeant) return false;
       complete(selectedSuggestion);
       return true;
     },

@@ -35,11 +35,11 @@ const open = (given: Given) => {
   return { events, note, field };
 };
 
-const type = (field: HTMLTextAreaElement, text: string) => {
+const type = (field: HTMLTextAreaElement, text: string, pause = 300) => {
   fireEvent.change(field, { target: { value: text } });
   field.setSelectionRange(text.length, text.length);
   fireEvent.select(field);
-  act(() => void vi.advanceTimersByTime(300));
+  act(() => void vi.advanceTimersByTime(pause));
 };
 const press = (field: HTMLElement, key: string, more?: object) => fireEvent.keyDown(field, { key, ...more });
 
@@ -93,11 +93,20 @@ it('offers completions, which the keyboard picks', () => {
   type(field, '#he');
   press(field, 'Enter');
   expect(field.value).toBe('#heal# ');
-  for (const finished of ['I #heal#', 'We are #']) {
+  type(field, '#');
+  press(field, 'ArrowDown');
+  press(field, 'Enter');
+  expect(field.value).toBe('#hit# ');
+  for (const finished of ['I #heal#', 'We are #', 'A Q&A']) {
     type(field, finished);
     press(field, 'Enter');
     expect(events.pop()).toEqual(['send', finished]);
   }
+  // An entry of the list before must not take the place of what was typed since.
+  type(field, 'Look: #');
+  type(field, 'Look: # they come', 0);
+  press(field, 'Enter');
+  expect(events.pop()).toEqual(['send', 'Look: # they come']);
   type(field, '#h');
   press(field, 'Escape');
   act(() => void vi.advanceTimersByTime(300));

@@ -6,7 +6,10 @@ export interface InputCommands {
   submit(): boolean;
   selectPrevious(): boolean;
   selectNext(): boolean;
-  /** Inserts the selected suggestion; with "unfinished" only in the middle of a word: "at 5:" is sent as it is. */
+  /**
+   * Inserts the selected suggestion; with "unfinished" only one that the user has gone to, or whose word has two letters:
+   * "at 5:", "Q&A" and ":D" are sent as they are.
+   */
   confirm(which: 'any' | 'unfinished'): boolean;
   /** Closes the suggestions, else gives up the edit. */
   dismiss(): boolean;

@@ -29,7 +29,7 @@ const write = async (id: string, from: Player, to: Player[], count: number) => {
 };
 
 /** The list of the player who joined last, without a screen. */
-const openList = async ({ uid }: Player, campaignId: string) => {
+const openList = async ({ uid }: Player, campaignId: string, isNewContact = false) => {
   const { createMessagesLogic } = await import('.');
   const { oldestFirst } = await import('./directions');
   const { CHAT_HAVE_FOCUS, getConsumingNewMessagesKey, getSyncData, setSyncData } = await import(
@@ -43,7 +43,7 @@ const openList = async ({ uid }: Player, campaignId: string) => {
     getScreenful: () => SCREENFUL,
   };
   const logic = createMessagesLogic({
-    inputs: { campaignId, currentUserId: uid },
+    inputs: { campaignId, currentUserId: uid, isNewContact },
     adapter: oldestFirst,
     onDraw: () => queueMicrotask(() => logic.onDrawn()),
   });
@@ -136,6 +136,29 @@ test('follows what comes, but after a break stays at the last message that was r
   await seen(() => dora.app.reading.getChatSeq(id, dora.uid)).toBe(last);
   list.close();
   await Promise.all([cleo.stop(), dora.stop()]);
+});
+
+test('a new private chat goes on as it is when its first message has made it', async () => {
+  const [gil, hedy] = [await world.join('gil'), await world.join('hedy')];
+  const id = [gil.uid, hedy.uid].sort().join(',');
+  const list = await openList(hedy, id, true);
+  expect(list.getKeys()).toEqual(['NEW_CONTACT']);
+  await hedy.send(id, 'Hi');
+  await seen(() => hedy.app.data.fsUserCampaigns(hedy.uid).doc(id).get()).toBeTruthy();
+  list.logic.setInputs({ campaignId: id, currentUserId: hedy.uid, isNewContact: false });
+  await seen(() => gil.read(id)).toEqual(['Hi']);
+  await gil.send(id, 'Hello');
+  await seen(() => list.logic.getDrawn().visibleMessages.at(-1)).toMatchObject({ text: 'Hello', status: 1 });
+  await list.onLoadMoreOlder();
+  expect(list.getKeys()).not.toContain('NEW_CONTACT');
+  expect(
+    list.logic
+      .getDrawn()
+      .visibleMessages.map(({ text }) => text)
+      .filter(Boolean),
+  ).toEqual(['Hi', 'Hello']);
+  list.close();
+  await Promise.all([gil.stop(), hedy.stop()]);
 });
 
 test('without a network it opens with what is there, and older pages come when it is back', async () => {

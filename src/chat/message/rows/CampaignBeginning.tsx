@@ -2,9 +2,9 @@ import { useMemo } from 'react';
 import { StyleSheet } from 'react-native';
 import { useNavigation } from '../../../core/navigation';
 import { deviceDb, fsMessages, useCampaign } from '../../../data/app';
-import type { Campaign } from '../../../data/app/records';
 import { DIRECTION, OP } from '../../../data/db/vocabulary';
 import { useTranslation } from '../../../i18n';
+import { useActiveCampaignCharacters } from '../../../messaging/characters/activeCharacters';
 import { useCampaignPermissions } from '../../../messaging/permissions/accessors';
 import { ACTIONS } from '../../../messaging/permissions/actions';
 import { AvatarCampaign, Character } from '../../../ui/avatar';
@@ -50,25 +50,26 @@ export function CampaignBeginning({ campaignId }: { campaignId: string }) {
       <Text category="p2" appearance="hint" textAlign="center" style={layout.text}>
         {t(isGM ? 'client:chat.beginning.gm' : 'client:chat.beginning.player')}
       </Text>
-      <People campaignId={campaignId} characters={campaign.characters} />
+      <People campaignId={campaignId} />
       {isGM && <FirstSteps campaignId={campaignId} canInvite={rights[ACTIONS.CAMPAIGN.INVITE_BY_LINK]} />}
     </View>
   );
 }
 
-/** Who is there already, each with the way to their sheet. */
-function People({ campaignId, characters = {} }: Pick<Campaign, 'characters'> & { campaignId: string }) {
+/** The characters that the user may know of, each with the way to their sheet. */
+function People({ campaignId }: { campaignId: string }) {
   const navigation = useNavigation();
+  const [characters] = useActiveCampaignCharacters(campaignId);
   return (
     <View row justify="center" style={layout.people}>
-      {Object.entries(characters).map(([characterId, character]) => (
+      {characters.map(character => (
         <TouchableOpacity
-          key={characterId}
+          key={character.key}
           accessibilityLabel={character.name}
           onPress={() =>
             navigation.navigate('CHARACTER_STACK', {
               screen: 'CHARACTER',
-              params: { campaignId, characterId },
+              params: { campaignId, characterId: character.key },
             })
           }
           style={layout.person}
