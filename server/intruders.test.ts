@@ -175,4 +175,9 @@ test('a long message of somebody who has not signed in is not even read', async 
   expect(await post(`${documents}/google.firestore.v1.Firestore/Write/channel?VER=8&RID=1`, long)).toBe(413);
   expect(await post(`${documents}/v1/projects/p/databases/d/documents:commit`, long)).toBe(403);
   expect(await post(`${functions}/p/us-central1/callableGrouped`, long)).toBe(401);
+  // Looking for the token's end must not take minutes.
+  const blanks = `headers=authorization:a${'+'.repeat(2 ** 19)}b`;
+  expect(await post(`${documents}/google.firestore.v1.Firestore/Write/channel?VER=8&RID=1`, blanks)).toBe(
+    200,
+  );
 });

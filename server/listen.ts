@@ -3,7 +3,14 @@ import type { AddressInfo } from 'node:net';
 import type { Duplex } from 'node:stream';
 import { wait } from '../src/core/wait';
 import type { Ports } from './options';
-import { allowOrigin, type Handler, isFromOurPage, sendJson, sendUnavailable } from './protocols/http';
+import {
+  allowOrigin,
+  type Handler,
+  isFromOurPage,
+  refuseUpgrade,
+  sendJson,
+  sendUnavailable,
+} from './protocols/http';
 
 /** The server cannot start as asked; the message is written for the person who starts it. */
 class StartError extends Error {}
@@ -62,7 +69,7 @@ export const listen = async (
     .find(({ name }) => name === 'realtime')
     ?.server.on('upgrade', (request: IncomingMessage, socket: Duplex, head: Buffer) => {
       if (isFromOurPage(request)) upgrade(request, socket, head);
-      else socket.end('HTTP/1.1 403 Forbidden\r\nConnection: close\r\n\r\n');
+      else refuseUpgrade(socket, '403 Forbidden');
     });
 
   try {

@@ -1,4 +1,5 @@
 import { request } from 'node:http';
+import { connect } from 'node:net';
 import { createUserWithEmailAndPassword, signInAnonymously } from 'firebase/auth';
 import { onValue, ref } from 'firebase/database';
 import {
@@ -90,7 +91,10 @@ test('what another process writes to the data folder counts at once', async () =
 
   const storage = getStorage(app, 'gs://zund');
   connectStorageEmulator(storage, '127.0.0.1', server.ports.files);
-  const link = await getDownloadURL(fileRef(storage, 'avatars/ü 1.jpg'));
+  const picture = fileRef(storage, 'avatars/ü 1.jpg');
+  await expect(getDownloadURL(picture)).rejects.toMatchObject({ code: 'storage/unauthorized' });
+  await createUserWithEmailAndPassword(auth, 'ben@example.org', 'secret1');
+  const link = await getDownloadURL(picture);
   expect(await (await fetch(link)).text()).toBe('picture');
   expect((await fetch(link.replace(token, 'guess'))).status).toBe(403);
   await expect(getDownloadURL(fileRef(storage, '../zund.db'))).rejects.toMatchObject({
@@ -155,4 +159,23 @@ test('only pages of this machine get an answer', async () => {
       status === 200 ? 101 : 403,
     ]);
   }
+});
+
+test('a client that goes while it is refused does not end the server', async () => {
+  const { realtime, page } = server.ports;
+  const ended = vi.fn();
+  process.on('uncaughtException', ended);
+  for (const [path, origin] of [
+    ['/.ws', 'https://evil.example.org'],
+    ['/other', 'http://localhost'],
+  ]) {
+    const upgrade = `GET ${path} HTTP/1.1\r\nHost: localhost\r\nOrigin: ${origin}\r\nConnection: Upgrade\r\nUpgrade: websocket\r\n\r\n`;
+    await new Promise(resolve => {
+      const socket = connect(realtime, '127.0.0.1', () => socket.write(upgrade));
+      socket.once('data', () => socket.resetAndDestroy()).once('close', resolve);
+    });
+    expect((await fetch(`http://127.0.0.1:${page}/settings.json`)).status).toBe(200);
+  }
+  process.off('uncaughtException', ended);
+  expect(ended).not.toHaveBeenCalled();
 });

@@ -158,7 +158,14 @@ const serveFolder = async (
     const watch = setInterval(() => {
       jobs.start().catch((error: unknown) => console.error('Work for later was not found:', error));
     }, LOOK_FOR_JOBS);
-    const tidy = setInterval(() => emptyLog(database), EMPTY_LOG);
+    const tidy = setInterval(() => {
+      try {
+        emptyLog(database);
+      } catch (error) {
+        // A full disk must not end what can still be read.
+        console.error('Deleted texts stay on the disk for now:', error);
+      }
+    }, EMPTY_LOG);
     return {
       ports,
       test,

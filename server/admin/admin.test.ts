@@ -39,6 +39,12 @@ test('the host marks users beside a running server, by whatever name is known', 
   await expect(admin('constructor')).rejects.toThrow('no command');
 });
 
+test('what strangers write to the host does not steer the terminal', async () => {
+  const text = 'Hello\n\u001b]52;c;ZXZpbA==\u0007there';
+  await people.run('', 'sendFeedback', { email: 'eve@example.org', text, context: 'AUTH' });
+  expect(await admin('feedback')).toContain('  Hello\n  ]52;c;ZXZpbA==there');
+});
+
 test('values of the remote configuration are set and forgotten', async () => {
   expect(await admin('settings', 'VERSION_MIN', '1.2.0')).toMatch(/VERSION_MIN +1\.2\.0/);
   expect((await cloud.setting('VERSION_MIN')).asString()).toBe('1.2.0');

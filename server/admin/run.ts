@@ -66,6 +66,9 @@ const runInProject = async (
   }
 };
 
+/** Anybody can write to the host, and a terminal obeys the control characters in what it shows. */
+const toPlainText = (line: string) => line.replaceAll(/[^\P{Cc}\n\t]/gu, '');
+
 /** Carries out one command of the host and gives the lines to print. */
 export const runAdmin = async (args: string[]): Promise<string[]> => {
   const { values, positionals } = parseArgs({
@@ -86,7 +89,8 @@ export const runAdmin = async (args: string[]): Promise<string[]> => {
     throw new CommandError(
       `There is no command "${name}"${project ? ' for a project' : ''}.\n\n${HELP.join('\n')}`,
     );
-  return project
-    ? runInProject(project, command?.run, words, yes)
-    : runInFolder(dataFolder, command?.run, words, yes);
+  const lines = project
+    ? await runInProject(project, command?.run, words, yes)
+    : await runInFolder(dataFolder, command?.run, words, yes);
+  return lines.map(toPlainText);
 };

@@ -29,7 +29,8 @@ export const createFileHandler =
     }
 
     const token = request.headers.authorization?.replace(/^(Firebase|Bearer) /, '');
-    if (!token || !identify(token)) return fail(403, 'Permission denied.');
+    const caller = token ? identify(token) : undefined;
+    if (!caller || caller.stranger) return fail(403, 'Permission denied.');
     if (!file) return fail(404, 'Not Found.');
     sendJson(response, 200, {
       name: path,

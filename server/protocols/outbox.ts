@@ -1,9 +1,14 @@
+import type { Socket } from 'node:net';
 import { translate } from '../../src/i18n/server';
 import type { Outbox, Sent } from '../store/outbox';
 import { escapeHtml, getLanguage, htmlPage, linkify, sendPage } from './html';
 import { type Handler, sendJson } from './http';
 
 const SHOWN = 200;
+
+/** The host may open the page by the address that others use: then both ends of the connection have it. */
+const isFromHere = ({ remoteAddress = '', localAddress }: Pick<Socket, 'remoteAddress' | 'localAddress'>) =>
+  remoteAddress === localAddress || /^(127\.|::1$|::ffff:127\.)/.test(remoteAddress);
 
 /**
  * Everything that would have been sent, on one page at /outbox and as JSON at /outbox.json. It opens accounts,
@@ -16,7 +21,7 @@ export const createOutboxHandler =
     const send = (body: string, status?: number) =>
       sendPage(response, htmlPage(translate(language, 'server:outbox.title'), body, language), status);
     const say = (key: string) => `<article><p>${escapeHtml(translate(language, key))}</p></article>`;
-    if (!/^(127\.|::1$|::ffff:127\.)/.test(request.socket.remoteAddress ?? '')) {
+    if (!isFromHere(request.socket)) {
       send(say('server:outbox.closed'), 403);
       return;
     }

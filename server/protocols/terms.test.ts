@@ -20,7 +20,10 @@ test('people can read what they agree to, in the words of their host if there ar
   expect((await fetch(`http://127.0.0.1:${server.ports.page}${font}`)).headers.get('content-type')).toBe(
     'font/ttf',
   );
-  writeFileSync(join(server.dataFolder, 'terms.txt'), 'Be <b>kind</b>.\n\nMore on https://example.org/rules');
+  writeFileSync(
+    join(server.dataFolder, 'terms.txt'),
+    'Be <b>kind</b>.\n\nMore on https://example.org/rules.',
+  );
   const own = await read();
   expect(own).toContain('Be &#60;b&#62;kind&#60;/b&#62;.');
   expect(own).toContain('<a href="https://example.org/rules">');

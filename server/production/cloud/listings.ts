@@ -1,5 +1,6 @@
 import { LOOOKING_FOR_PLAYERS } from '../../../src/core/paths';
 import type { Listing } from '../../../src/core/records';
+import { HOUR } from '../../../src/core/time';
 import { USERNAMES } from '../../operations/account/usernames';
 import type { Cloud, Found, ListingSearch, Reader } from '../../operations/cloud';
 import { checkIsListed } from '../../operations/listings/listing';
@@ -35,20 +36,35 @@ const matches = (search: ListingSearch, words: string[]) => {
 const byTime = ({ listing: one, found: { id } }: Open, { listing: other, found: { id: otherId } }: Open) =>
   Number(other.enabledAt ?? 0) - Number(one.enabledAt ?? 0) || (id < otherId ? 1 : -1);
 
+/** Nothing tells of a listing that is gone for good, as that of a deleted account: it is found no longer than this. */
+const READ_ANEW = HOUR;
+
 /**
  * The cloud's indexes are made for one question each, and a search mixes ten conditions. So each running function keeps
- * the open listings in its memory: it reads them all once, and with each search only those that were saved since.
+ * the open listings in its memory: it reads them all each hour, and with each search only those that were saved since.
  */
-export const createListingSearch = ({ query }: Pick<Reader, 'query'>): Cloud['findListings'] => {
+export const createListingSearch = (
+  { query }: Pick<Reader, 'query'>,
+  now = Date.now,
+): Cloud['findListings'] => {
   const open = new Map<string, Open>();
   let read: Date | undefined;
+  let allReadAt = 0;
   let firstTime: number | undefined;
 
   const catchUp = async () => {
+    const readsAll = !read || now() - allReadAt > READ_ANEW;
+    const known = readsAll ? [...open] : [];
     const changed = await query({
       from: LOOOKING_FOR_PLAYERS,
-      where: [read ? ['_savedAt', '>=', read] : ['enabled', '==', true]],
+      where: [read && !readsAll ? ['_savedAt', '>=', read] : ['enabled', '==', true]],
     });
+    if (readsAll) {
+      allReadAt = now();
+      const found = new Set(changed.map(({ id }) => id));
+      // Another search may have brought news of it in the meantime.
+      for (const [id, one] of known) if (!found.has(id) && open.get(id) === one) open.delete(id);
+    }
     for (const found of changed) {
       const listing = found.data as Open['listing'];
       const { name = '', description = '', _savedAt: savedAt } = listing;

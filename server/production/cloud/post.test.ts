@@ -39,6 +39,11 @@ test('a mail leaves through the server that the host has named, and without one 
   expect(warn).toHaveBeenCalledOnce();
   expect(warn.mock.calls.join()).not.toContain('anna');
   warn.mockRestore();
+
+  // All else must go on with a server that is named wrongly.
+  await expect(
+    createPost(noPushes, { server: 'mail.example.org', from: 'a@b.c' }).mail(mail),
+  ).rejects.toThrow('smtp');
 });
 
 test('a push reaches any number of devices, and is silent where the channel is', async () => {

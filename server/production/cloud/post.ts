@@ -1,5 +1,5 @@
 import type { Messaging, MulticastMessage } from 'firebase-admin/messaging';
-import { createTransport } from 'nodemailer';
+import { createTransport, type Transporter } from 'nodemailer';
 import { NOTIFICATIONS_CHANNELS } from '../../../src/core/constants';
 import type { Post } from '../../operations/cloud';
 
@@ -38,8 +38,10 @@ interface MailSettings {
 const createMailer = ({ server, from }: MailSettings): Post['mail'] => {
   if (!server || server === 'none' || !from)
     return async () => console.warn('A mail was not sent: the project names no mail server');
-  const transport = createTransport(server, { from });
+  let transport: Transporter | undefined;
   return async message => {
+    // Made by the first mail: all functions connect here, and a wrong address must not stop those that send none.
+    transport ??= createTransport(server, { from });
     await transport.sendMail(message);
   };
 };

@@ -202,7 +202,8 @@ test('the host moderates a project with the same commands, and sets it up once',
   await expect(admin('reset', '--yes')).rejects.toThrow('no command "reset" for a project');
 
   const getAccessToken = async () => ({ access_token: 'secret', expires_in: 3600 });
-  const app = { options: { projectId: 'p', credential: { getAccessToken } } } as unknown as App;
+  const options = { projectId: 'p', storageBucket: 'b', credential: { getAccessToken } };
+  const app = { options } as unknown as App;
   const ask = vi.fn<typeof fetch>(async () => new Response('{}'));
   vi.stubGlobal('fetch', ask);
   expect((await setUpProject({ app, cloud: project.cloud })).join()).toContain('by the server alone');
@@ -213,6 +214,7 @@ test('the host moderates a project with the same commands, and sets it up once',
       '{"client":{"permissions":{"disabledUserDeletion":true}}}',
     ],
     [expect.any(String), 'PATCH', '{"emailPrivacyConfig":{"enableImprovedEmailPrivacy":false}}'],
+    [expect.stringContaining('/b/b?'), 'PATCH', expect.stringContaining('"origin":["*"],"method":["GET"]')],
   ]);
   ask.mockImplementation(async () => new Response('not allowed', { status: 403 }));
   expect((await setUpProject({ app, cloud: project.cloud })).join()).toContain('take away "Enable delete"');

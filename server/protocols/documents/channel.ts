@@ -240,7 +240,7 @@ export const createChannels = (open: (channel: Channel) => void, limits = CHANNE
       else clients.delete(client);
     });
     sessions.set(session.id, session);
-    session.authorization = /^authorization:\s*(.+?)\s*$/im.exec(form.get('headers') ?? '')?.[1];
+    session.authorization = /^authorization:(.*)$/im.exec(form.get('headers') ?? '')?.[1]?.trim();
     response.writeHead(200, { ...TEXT, 'X-HTTP-Session-Id': session.id });
     response.end(session.greet());
     open(session);

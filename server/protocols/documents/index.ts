@@ -129,7 +129,9 @@ export const createDocuments = (options: {
       if (rest) {
         // Whoever does not read the answer loses it.
         response.setTimeout(limits.idle, () => response.destroy());
-        call(request.headers.authorization, rest, body).then(answer => sendJson(response, 200, answer), fail);
+        call(request.headers.authorization, rest, body)
+          .then(answer => sendJson(response, 200, answer))
+          .catch(fail);
         return true;
       }
       try {

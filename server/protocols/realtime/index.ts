@@ -2,6 +2,7 @@ import type { IncomingMessage } from 'node:http';
 import type { Duplex } from 'node:stream';
 import { type WebSocket, WebSocketServer } from 'ws';
 import { type Database, watchOthers } from '../../store/database';
+import { refuseUpgrade } from '../http';
 import { Connection, type RealtimeParts } from './connection';
 import { createNotice } from './notice';
 
@@ -39,7 +40,12 @@ export const createRealtimeProtocol = (
     const connection = connections.get(socket);
     connections.delete(socket);
     silent.delete(socket);
-    connection?.end();
+    try {
+      connection?.end();
+    } catch (error) {
+      // A full disk, for one. What the client left behind is still stored for the next start.
+      console.error('What a client left behind has to wait:', error);
+    }
   };
 
   const accept = (socket: WebSocket, host: string) => {
@@ -73,7 +79,7 @@ export const createRealtimeProtocol = (
   return {
     upgrade: (request, socket, head) => {
       if (!request.url?.startsWith('/.ws') || connections.size >= MAX_CONNECTIONS) {
-        socket.end('HTTP/1.1 503 Service Unavailable\r\nConnection: close\r\n\r\n');
+        refuseUpgrade(socket, '503 Service Unavailable');
         return;
       }
       server.handleUpgrade(request, socket, head, client => accept(client, request.headers.host ?? ''));

@@ -127,26 +127,44 @@ test('whoever loses the connection is seen to leave, also when the server itself
   await set(ref(client, 'presence'), null);
 });
 
-test('a client that fell silent is seen to leave', async () => {
+test('a client that fell silent is seen to leave, and one that leaves on a full disk does not end the server', async () => {
   const database = openDatabase(`${server.dataFolder}/silent`);
   const store = createRealtimeStore(database, createClock(database));
+  let isFull = false;
+  const farewells = {
+    ...store.farewells,
+    run: (connection: string) => {
+      if (isFull) throw new Error('The disk is full');
+      store.farewells.run(connection);
+    },
+  };
   const protocol = createRealtimeProtocol(
-    { database, store, guard: OPEN, identify: () => undefined, now: Date.now },
+    {
+      ...{ database, guard: OPEN, identify: () => undefined, now: Date.now },
+      store: { ...store, farewells },
+    },
     500,
   );
   const http = createServer().on('upgrade', protocol.upgrade);
   await new Promise<void>(resolve => http.listen(0, '127.0.0.1', resolve));
   const { port } = http.address() as AddressInfo;
-  for (const [name, autoPong] of [
-    ['awake', true],
-    ['silent', false],
-  ] as const) {
+  const open = (name: string, autoPong: boolean) => {
     const socket = new WebSocket(`ws://127.0.0.1:${port}/.ws`, { autoPong });
     const request = { t: 'd', d: { r: 1, a: 'o', b: { p: name, d: 'left' } } };
     socket.on('open', () => socket.send(JSON.stringify(request)));
-  }
+    return socket;
+  };
+  const awake = open('awake', true);
+  open('silent', false);
   await expect.poll(() => store.read([])).toEqual({ silent: 'left' });
+
+  const log = vi.spyOn(console, 'error').mockReturnValue();
+  isFull = true;
+  awake.close();
+  await expect.poll(() => log.mock.calls.length).toBe(1);
+  log.mockRestore();
   protocol.stop();
+  store.farewells.runAll();
   expect(store.read(['awake'])).toBe('left');
   http.close();
   database.close();

@@ -23,13 +23,16 @@ const OFFLINE = { o: false, lo: serverTimestamp() };
 export const followPresence = ({ database, getAppState, onAppStateChange }: Parts, userId: string) => {
   const status = ref(database, `${USERS_STATUS}/${userId}`);
   let isConnected = false;
+  let isKnown = false;
+  let isGone = false;
   const write = (record: typeof ONLINE, context: string) => {
+    if (isGone) return;
     set(status, record).catch(catchInternalError(context));
   };
 
   const onConnection = (connected: DataSnapshot) => {
     isConnected = connected.val() === true;
-    if (!isConnected) return;
+    if (!isConnected || isGone) return;
     // In this order: what was said before the server knew what to do at the end might stand for ever.
     onDisconnect(status)
       .set(OFFLINE)
@@ -37,6 +40,12 @@ export const followPresence = ({ database, getAppState, onAppStateChange }: Part
       .catch(catchInternalError('usePresenceIndicator onDisconnect'));
   };
   const onStatus = (record: DataSnapshot) => {
+    // It goes with the account. What is written then would stay for good, and tell when a deleted user was last there.
+    if (isKnown && !record.exists()) {
+      isGone = true;
+      onDisconnect(status).cancel().catch(catchInternalError('usePresenceIndicator onChangeUserStatus'));
+    }
+    isKnown ||= record.exists();
     // Another device of the user has gone.
     const isOnline = record.child('o').val() === true;
     if (!isOnline && isConnected && getAppState() === 'active')

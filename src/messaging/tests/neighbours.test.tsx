@@ -134,7 +134,17 @@ test('a user is there while one of their devices is', async () => {
   await seen(async () => (await getStatus()).o && (await getStatus()).lo > left).toBe(true);
   leaveDesk();
   await seen(isOnline).toBe(false);
+
+  // The record goes with the account, and nothing that the device still says brings it back.
+  const leaveAgain = await appear('desk', other);
+  await seen(isOnline).toBe(true);
+  await world.host.cloud.realtime.update({ [`usersStatus/${ivan.uid}`]: null });
+  const { get, ref } = await import('firebase/database');
+  const database = other.app.cloud.default.database();
+  await seen(async () => (await get(ref(database, `usersStatus/${ivan.uid}`))).exists()).toBe(false);
+  leaveAgain();
   await other.stop();
+  expect(await getStatus()).toBeNull();
 });
 
 test('a chat that is deleted goes from all devices; a private one comes back with the next message', async () => {
