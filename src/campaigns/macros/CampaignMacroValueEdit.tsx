@@ -74,7 +74,7 @@ export function CampaignMacroValueEdit({
     const expanded = processMacros(written, campaign, userCampaign);
     const filled = processAttributes(
       expanded,
-      template?.sheetTemplate,
+      template?.sheetTemplate ?? [],
       character?.sheet,
       character?.inventory,
     );

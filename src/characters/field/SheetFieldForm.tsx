@@ -65,6 +65,11 @@ export function SheetFieldForm({
   );
 
   useWrittenFormula(owner, ({ fieldName, value: formula }) => {
+    // Who only looks at an empty formula keeps what was typed.
+    if (!formula && !entry[fieldName]) {
+      change({ isOpened: true });
+      return;
+    }
     const { sheetTemplate, character } = getContext();
     const evaluate = (text: string | null | undefined, current: EntryValues) =>
       calculateFormulaValue(

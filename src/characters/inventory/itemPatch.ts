@@ -2,7 +2,7 @@ import omit from 'lodash/omit';
 import type { Character, Inventory, InventoryItem, SheetTemplate } from '../../core/records';
 import { FieldValue } from '../../data/db/vocabulary';
 import { getSheetPatch } from '../../messaging/sheets/changes';
-import { recalculateSheet } from '../../messaging/sheets/recalculation';
+import { settleSheet } from '../../messaging/sheets/recalculation';
 
 interface Place {
   character: Character;
@@ -14,7 +14,7 @@ interface Place {
 
 /** What formulas that read the inventory make of it as it will be. */
 const getFormulaPatch = ({ character, template, canEditLocked }: Place, inventory: Inventory) => {
-  const sheet = recalculateSheet(template?.sheetTemplate, character.sheet, inventory);
+  const sheet = settleSheet(template?.sheetTemplate ?? [], character.sheet ?? {}, inventory, () => false);
   return getSheetPatch(character.sheet, sheet, [], canEditLocked ? [] : template?.lockedIds);
 };
 

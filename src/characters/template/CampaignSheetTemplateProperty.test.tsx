@@ -38,6 +38,8 @@ const open = (formula: string) => {
       <NavigationContainer>
         <Navigator>
           <Screen name="SETTINGS">{() => <CampaignSheetTemplateProperty {...PROPS} />}</Screen>
+          <Screen name="FORMULA_FIELD_STACK">{() => null}</Screen>
+          <Screen name="FORMULA_FIELD">{() => null}</Screen>
         </Navigator>
         <DialogRoots />
       </NavigationContainer>
@@ -51,6 +53,15 @@ test('the default of a field that becomes a long text is typed', async () => {
   fireEvent.click(screen.getByLabelText('Type'));
   fireEvent.click(await screen.findByText('Text Area'));
   expect(screen.queryByLabelText('Expression/Formula')).toBeNull();
+  expect(screen.getByLabelText<HTMLInputElement>('Value').value).toBe('30');
+});
+
+test('a typed value outlives a look at the empty formula', () => {
+  open('');
+  const toggle = () => fireEvent.click(screen.getByRole('switch', { name: /^Use dice/, hidden: true }));
+  toggle();
+  fireEvent.click(screen.getByLabelText('Expression/Formula'));
+  toggle();
   expect(screen.getByLabelText<HTMLInputElement>('Value').value).toBe('30');
 });
 

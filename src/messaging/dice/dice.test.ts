@@ -31,6 +31,7 @@ describe('arithmetic and texts', () => {
     ['-0 * 1', 0],
     ['"❤️ with, ( any \'sign"', "❤️ with, ( any 'sign"],
     ['concat(“curly”, 1.50)', 'curly1.5'],
+    ['concat(«да», „ja“)', 'даja'],
     ['"5" + " 2 "', 7],
   ])('%s = %s', (expression, total) => {
     expect(diceRoller.roll(expression)).toMatchObject({ errors: [], total });

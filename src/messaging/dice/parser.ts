@@ -18,8 +18,8 @@ const RANKS = [/[+-]/y, /\*(?!\*)|[/%]/y, /\*\*/y] as const;
 const SIGN = /[+-]/y;
 const DICE = /(\d*)\s*d\s*(\d+|f)/iy;
 const NUMBER = /(?:\d+(?:\.\d*)?|\.\d+)(?:e[+-]?\d+)?/y;
-/** Phones turn straight quotes into curly ones while the user types. */
-const TEXT = /"([^"]*)"|[“„]([^“”„]*)[“”]/y;
+/** Phones turn straight quotes into those of the user's language while the user types. */
+const TEXT = /"([^"]*)"|[“„]([^“”„]*)[“”]|«([^«»]*)»/y;
 const CALL = /(&?[a-z]\w*)\s*\(/iy;
 const OPEN = /\(/y;
 const CLOSE = /\)/y;
@@ -121,7 +121,7 @@ class Parser {
     const number = this.take(NUMBER);
     if (number) return new DiceNode({ type: 'Number', value: Number(number[0]) });
     const text = this.take(TEXT);
-    if (text) return new DiceNode({ type: 'Text', value: text[1] ?? text[2] ?? '' });
+    if (text) return new DiceNode({ type: 'Text', value: text[1] ?? text[2] ?? text[3] ?? '' });
     if (this.take(OPEN)) {
       const inner = this.expression();
       if (!this.take(CLOSE)) this.fail('an operator or ")"');

@@ -30,7 +30,7 @@ const withoutRollTags = (text: string) => {
   return kept.search(ROLL_TAGS) < 0 ? kept : kept.replaceAll('<', '');
 };
 
-const QUOTED = /("[^"]*"|[“„][^“”„]*[“”])/;
+const QUOTED = /("[^"]*"|[“„][^“”„]*[“”]|«[^«»]*»)/;
 
 /** Puts signed numbers behind an operator in parentheses, so that "1d20 + -2" reads well: "1d20 + (-2)". */
 export const prepareRoll = (expression: string) =>

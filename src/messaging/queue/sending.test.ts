@@ -57,6 +57,13 @@ test('a message waits with the text escaped here and as written for the server, 
   ]);
 });
 
+test('what a character carries is known also in a campaign without a sheet', async () => {
+  const inventory = { r: { name: 'Rope', quantity: 3 } };
+  await syncDb.localDb.set('campaigns/new/characters', 'porter', { inventory });
+  const id = await sendMessageText('new', '//d20 + :inv-rope-qty:// :str:', 'porter');
+  expect(await get(id)).toMatchObject({ text: '//d20 + 3// :str:' });
+});
+
 test('an open chat hears of a message before it is stored, and again if that fails', async () => {
   const heard: unknown[] = [];
   const release = followUnderway('c', changes => {

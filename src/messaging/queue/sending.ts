@@ -58,7 +58,8 @@ export const replaceMessageFields = async (
   if (character && isCharacter(character) && haveAttributes(text)) {
     const template = await fsCampaignsSheetTemplates(campaignId).doc(campaignId).get();
     const speaker = await fsCampaignsCharacters(campaignId).doc(character).get();
-    text = processAttributes(text, template?.sheetTemplate, speaker?.sheet, speaker?.inventory);
+    // What characters carry can be used before the campaign has a sheet.
+    text = processAttributes(text, template?.sheetTemplate ?? [], speaker?.sheet, speaker?.inventory);
   }
   return text;
 };

@@ -29,6 +29,17 @@ test('dice fall once, and what depends on them fits; what somebody has seen fall
   expect(settleSheet(items, sheet, {}, () => true)).toMatchObject({ a: { value: 7 }, b: { value: 8 } });
 });
 
+test('dice are rolled for what the sheet has become, also where their formula had failed', () => {
+  const sheet = {
+    a: { value: 5 },
+    b: { formula: ':a: * 2', value: 0 },
+    c: { formula: '1d1 + :b:', value: 1 },
+  };
+  expect(settleSheet(items, sheet, {}, () => false)).toMatchObject({ c: { value: 11 } });
+  const failed = { ...sheet, c: { ...sheet.c, value: '[error]' } };
+  expect(settleSheet(items, failed, {}, () => true)).toMatchObject({ c: { value: 11 } });
+});
+
 test('defaults reach entries that are missing or follow them, and no others', () => {
   const [a, b, c] = items as [SheetTemplateItem, SheetTemplateItem, SheetTemplateItem];
   const template = [{ ...a, defaultValue: { value: 1 } }, { ...b, defaultValue: { value: 2 } }, c];

@@ -39,23 +39,42 @@ export const recalculateSheet = (
   passes = PASSES,
 ): Sheet => runPasses(items, sheet ?? getSheetFromTemplateDefaultValues(items), inventory, passes);
 
+/** What a formula has drawn dice for. */
+interface Roll {
+  id: string;
+  result: 'value' | 'modifier';
+  /** The formula with the values that it reads. */
+  expression: string;
+  stored: SheetEntry['value'];
+}
+
 /**
- * The same for a sheet that was saved: each formula with dice rolls once, or not at all where `keepsRoll` says that its
- * result is one that somebody has seen fall. So what depends on a roll fits it.
+ * The same for a sheet that was saved: a formula with dice rolls again only when what it reads has changed since, and not
+ * at all where `keepsRoll` says that its result is one that somebody has seen fall. So what depends on a roll fits it.
  */
 export const settleSheet = (
   items: readonly SheetTemplateItem[],
   sheet: Sheet,
   inventory: Inventory | null | undefined,
   keepsRoll: (id: string) => boolean,
-): Sheet => runPasses(items, sheet, inventory, PASSES, (id, pass) => pass > 0 || keepsRoll(id));
+): Sheet => {
+  const rolled = new Map<string, string>();
+  return runPasses(items, sheet, inventory, PASSES, ({ id, result, expression, stored }) => {
+    const place = `${id}.${result}`;
+    const last = rolled.get(place);
+    const hasFallen = stored !== undefined && stored !== null && stored !== ROLL_ERROR;
+    if (last === undefined ? hasFallen && keepsRoll(id) : last === expression) return true;
+    rolled.set(place, expression);
+    return false;
+  });
+};
 
 const runPasses = (
   items: readonly SheetTemplateItem[],
   sheet: Sheet,
   inventory: Inventory | null | undefined,
   passes: number,
-  keepsRoll: (id: string, pass: number) => boolean = () => false,
+  keepsRoll: (roll: Roll) => boolean = () => false,
 ) => {
   const references = getReferences(items, inventory);
   const properties = new Set(
@@ -68,7 +87,7 @@ const runPasses = (
       Object.entries(current).map(([id, entry]) => [
         id,
         entry && properties.has(id)
-          ? recalculateEntry(entry, references, current, budget, keepsRoll(id, pass))
+          ? recalculateEntry(entry, references, current, budget, roll => keepsRoll({ id, ...roll }))
           : entry,
       ]),
     );
@@ -85,17 +104,19 @@ const recalculateEntry = (
   references: References,
   sheet: Sheet,
   budget: Budget,
-  keepsRoll: boolean,
+  keepsRoll: (roll: Omit<Roll, 'id'>) => boolean,
 ) => {
-  const calculate = (formula: string, stored: SheetEntry['value']) => {
+  const calculate = (formula: string, result: Roll['result']) => {
     if (budget.isSpent) return ROLL_ERROR;
     budget.charge(formula.length);
     const { diceLeft } = budget;
-    const result = rollResult(replaceReferences(formula, references, sheet), false, budget);
-    return keepsRoll && budget.diceLeft < diceLeft ? (stored ?? result) : result;
+    const expression = replaceReferences(formula, references, sheet);
+    const fresh = rollResult(expression, false, budget);
+    const stored = entry[result];
+    return budget.diceLeft < diceLeft && keepsRoll({ result, expression, stored }) ? stored : fresh;
   };
-  const value = entry.formula ? calculate(entry.formula, entry.value) : entry.value;
-  const modifier = entry.modFormula ? calculate(entry.modFormula, entry.modifier) : entry.modifier;
+  const value = entry.formula ? calculate(entry.formula, 'value') : entry.value;
+  const modifier = entry.modFormula ? calculate(entry.modFormula, 'modifier') : entry.modifier;
   if (value === entry.value && modifier === entry.modifier) return entry;
   return {
     ...entry,

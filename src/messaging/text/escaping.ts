@@ -15,12 +15,8 @@ export const prepareText = (text?: string | null) =>
 export const unescapeText = (text: string) =>
   text.replace(/&(?:amp|lt|gt|quot|#39);/g, entity => CHARACTERS.get(entity) ?? entity);
 
-export const stripHtml = (text?: string | null) => {
-  if (!text) return '';
-  // Behind the last ">" stands no tag: searching there for the end of each "<" would take its time.
-  const end = text.lastIndexOf('>') + 1;
-  return text.slice(0, end).replace(/<[^>]*>/g, '') + text.slice(end);
-};
+/** Rolls hold comparisons among their tags: "d100<=45" stays whole. */
+export const stripHtml = (text?: string | null) => (text ?? '').replace(/<\/?[a-z][^<>]*>/gi, '');
 
 /** Without one tag at the very start and one at the very end. */
 export const stripSurroundingHtml = (text?: string | null) => {

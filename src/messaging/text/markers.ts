@@ -9,7 +9,8 @@ export const SLASHES_CHAR = '//';
  * use `search`, `match`, `matchAll` or `replace`.
  */
 export const MACROS_REGEX = /#[^#\s]+#/g;
-export const ATTRIBUTES_REGEX = /:[^:\s]+:/g;
+/** No name holds a slash: the colon of "Hit://d20+:str://" would else take the one that begins the reference. */
+export const ATTRIBUTES_REGEX = /:[^:\s/]+:/g;
 /**
  * The slashes of a web link neither begin nor end a roll, else all between two links of a line would be rolled. Other
  * colons do no harm: "Hit://d20//".

@@ -21,6 +21,7 @@ it('escapes a text for storage and back', () => {
 
 it('strips tags', () => {
   expect(stripHtml('a <b\n>c</b> 1 < 2')).toBe('a c 1 < 2');
+  expect(stripHtml('<dice>d100<=45</dice> <i><dice>[<s>7</s>] <= 45</dice></i>')).toBe('d100<=45 [7] <= 45');
   expect(stripSurroundingHtml('<diceIcon />')).toBe('');
   expect(stripSurroundingHtml('<e><c>6</c></e>')).toBe('<c>6</c>');
   expect(stripHtmlAndUnescape('&lt;b&gt;a &amp; b')).toBe('a & b');
@@ -108,6 +109,7 @@ describe('references', () => {
     [':str:/:str-mod:/:strength:', '14//:strength:'],
     [':hp-max:, :hp-max-mod:, :main:', '14 + 1, :hp-max-mod:, :main:'],
     [':odd:', '0'],
+    ['Hit://d20+:hp-max:// 2:1//:odd://', 'Hit://d20+14 + 1// 2:1//0//'],
     [':inv-long-sword-val:|:inv-long-sword-mod:|:inv-long-sword-qty:', '1d8||2'],
   ])('%s', (text, result) => {
     expect(processAttributes(text, items, sheet, inventory)).toBe(result);
