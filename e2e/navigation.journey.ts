@@ -26,8 +26,6 @@ const navigate = (route: string, params?: object) =>
     },
     [route, params] as const,
   );
-/** The database's library complains while the page before still holds the files; the app waits for them. */
-const getFaults = () => anna.errors.filter(error => !error.includes('NoModificationAllowedError'));
 const getPath = () => decodeURIComponent(new URL(page.url()).pathname);
 
 test('who is signed out meets the sign-in at every address', async () => {
@@ -75,7 +73,7 @@ test('every address opens its screen, also after a reload', async () => {
   await anna.open('/imageEditor');
   await showsRoute('CHAT');
   expect(getPath()).toBe('/campaign/c1');
-  expect(getFaults()).toEqual([]);
+  expect(anna.errors).toEqual([]);
 });
 
 test('an address of what there is not ends with words, neither white nor waiting', async () => {
@@ -230,7 +228,7 @@ test('a screen with unsaved changes asks before it is left, by whichever way', a
   await answer('Discard Changes');
   await field.waitFor({ state: 'detached' });
   await page.getByRole('button', { name: 'Edit' }).waitFor();
-  expect(getFaults()).toEqual([]);
+  expect(anna.errors).toEqual([]);
 });
 
 test('the keyboard stays in what is in front, and finds its way back', async () => {

@@ -48,7 +48,9 @@ export const createUser = async ({ name, journey, url, context, cable, close }: 
     const isLate = wasOffline && /net::ERR_|Could not reach Cloud Firestore/.test(message.text());
     // On a busy machine another tab takes over the lead: the library logs that as an error, and recovers by itself.
     const isOvertaken = message.text().includes('Failed to obtain primary lease');
-    const isExpected = isOvertaken || isLate || (isOffline && isLost);
+    // The database's library complains while the page before still holds the files; the app waits for them.
+    const isHeld = message.text().includes('NoModificationAllowedError');
+    const isExpected = isOvertaken || isHeld || isLate || (isOffline && isLost);
     if (message.type() === 'error' && !isExpected) errors.push(message.text());
   });
   const page = context.pages()[0] ?? (await context.newPage());
