@@ -1,5 +1,27 @@
+import { readdirSync, readFileSync } from 'node:fs';
 import { defineConfig } from 'vitest/config';
 import { base, inline } from './test/vitest.base.mts';
+
+const FOLDERS = ['src', 'server', 'scripts'];
+const files = FOLDERS.flatMap(folder =>
+  readdirSync(folder, { recursive: true, encoding: 'utf8' }).map(file => `${folder}/${file}`),
+);
+
+/**
+ * The test files with an ending, as two projects. Who mocks modules can't share them: what an earlier file loaded would go
+ * on without the mock, and what this one loads would keep it.
+ */
+const createProjects = (name: string, environment: string, setupFile: string, ending: string) => {
+  const mocking = files.filter(
+    file => file.endsWith(ending) && readFileSync(file, 'utf8').includes('vi.mock('),
+  );
+  const include = FOLDERS.map(folder => `${folder}/**/*${ending}`);
+  const common = { environment, setupFiles: [setupFile] };
+  return [
+    { extends: true as const, test: { ...common, name, include, exclude: mocking } },
+    { extends: true as const, test: { ...common, name: `${name} alone`, include: mocking, isolate: true } },
+  ];
+};
 
 export default defineConfig({
   ...base,
@@ -15,15 +37,8 @@ export default defineConfig({
     expect: { poll: { timeout: 30_000 } },
     server: { deps: { inline } },
     projects: [
-      {
-        extends: true,
-        test: {
-          name: 'logic',
-          environment: 'node',
-          include: ['src/**/*.test.ts', 'server/**/*.test.ts', 'scripts/**/*.test.ts'],
-          setupFiles: ['test/setup.node.ts'],
-        },
-      },
+      ...createProjects('logic', 'node', 'test/setup.node.ts', '.test.ts'),
+      ...createProjects('ui', 'jsdom', 'test/setup.ts', '.test.tsx'),
       {
         // The operations again, on what a real project gives them.
         extends: true,
@@ -35,15 +50,6 @@ export default defineConfig({
           exclude: ['server/operations/cloud.test.ts'],
           setupFiles: ['test/setup.node.ts'],
           env: { TEST_CLOUD: 'project' },
-        },
-      },
-      {
-        extends: true,
-        test: {
-          name: 'ui',
-          environment: 'jsdom',
-          include: ['src/**/*.test.tsx'],
-          setupFiles: ['test/setup.ts'],
         },
       },
     ],

@@ -11,6 +11,7 @@ import { ChatList } from './ChatList';
 beforeAll(async () => {
   await i18n.init({ lng: 'en' });
   setUserId('me');
+  await deviceDb.reset(); // an earlier file may have left its chats
 });
 afterAll(async () => {
   cleanup();

@@ -66,6 +66,10 @@ const createTracker = (getProps: () => ListViewProps, getList: () => PlatformFla
       getProps().scrollToSeq(seq, false, LIST_ALIGN.CENTER, true);
       await wait(isFar ? 500 : 0);
     },
+    // There all counts as read, so that it must be seen.
+    resetToSeqAfterLoading: () => {
+      if (atBottomTracker && !getProps().isDetached) view.scrollToBottom(false);
+    },
     scrollToBottom: isAnimated => getList()?.scrollToOffset({ offset: 0, animated: isAnimated }),
     scrollToIndex,
     getScreenful: () => screenful,

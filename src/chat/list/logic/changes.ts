@@ -10,12 +10,15 @@ import { checkIsFocused, markAsRead } from './reading';
 import { scrollToPresent } from './scrolling';
 import { showMessages } from './window';
 
+const checkIsShown = ({ messages }: MessagesList, { key }: LocalMessage) =>
+  messages.some(message => message.key === key);
+
 /** What the user has just written, and no change of an earlier message. */
-const checkIsSent = ({ inputs, messages }: MessagesList, { key, player, status, change }: LocalMessage) =>
-  player === inputs.currentUserId &&
-  status === MESSAGE_STATUS.PENDING &&
-  !change &&
-  !messages.some(message => message.key === key);
+const checkIsSent = (list: MessagesList, message: LocalMessage) =>
+  message.player === list.inputs.currentUserId &&
+  message.status === MESSAGE_STATUS.PENDING &&
+  !message.change &&
+  !checkIsShown(list, message);
 
 /**
  * More than fills the screen has come since the user last read, as after a break: following it to its end would hide its
@@ -55,6 +58,10 @@ const merge = (list: MessagesList, added: LocalMessage[], removed: ReadonlySet<s
   const hasSent = added.some(message => checkIsSent(list, message));
   const isFollowing = checkAtBottomNotDettached(list);
   const isTooMuch = isFollowing && !hasSent && checkIsTooMuch(list, added);
+  // Who has read on still sees from where, until the next message comes.
+  if (added.some(message => !checkIsShown(list, message))) {
+    list.unreadCountSeq = isFollowing && checkIsFocused(list) ? undefined : list.lastSeq;
+  }
   list.messages = kept;
   if (isTooMuch) {
     showFromLastRead(list, added);
@@ -86,8 +93,9 @@ export const onNewMessages = async (list: MessagesList, changes: DocChange[]) =>
   }
   const oldest = list.adapter.getOldestVisibleMessage(list.messages);
   const floor = oldest?.status === MESSAGE_STATUS.SYNC ? oldest.seq : 0;
+  // The first message of a chat can get its number when its answer already stands there.
   const isInWindow = (message: LocalMessage | undefined): message is LocalMessage =>
-    !!message && message.seq >= floor;
+    !!message && (message.seq >= floor || checkIsShown(list, message));
   const left = changes.filter(({ type }) => type === CHANGE.REMOVED).map(({ data }) => data.key);
   const added = rows.filter(row => !left.includes(row.key) && isInWindow(row));
   if (added.length) merge(list, added, new Set());

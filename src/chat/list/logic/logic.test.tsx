@@ -134,6 +134,12 @@ test('follows what comes, but after a break stays at the last message that was r
   await seen(() => dora.countUnread()).toBe(300);
   list.atBottomStateChange(true);
   await seen(() => dora.app.reading.getChatSeq(id, dora.uid)).toBe(last);
+  await seen(() => dora.countUnread()).toBe(0);
+  // Where it was left stays to be seen until the next message.
+  expect(list.getKeys()).toContain('NEW');
+  await cleo.send(id, 'So much!');
+  await seen(() => list.logic.getDrawn().visibleMessages.at(-1)?.text).toBe('So much!');
+  expect(list.getKeys()).not.toContain('NEW');
   list.close();
   await Promise.all([cleo.stop(), dora.stop()]);
 });

@@ -147,7 +147,8 @@ export const resetToSeq = async (list: MessagesList, seq: number) => {
   }));
   if (!isCurrent()) return;
   const { lastSeq, lastMessage } = list;
-  if (lastSeq !== undefined && lastMessage && lastSeq < lastMessage.seq) list.unreadCountSeq = lastSeq;
+  list.unreadCountSeq =
+    lastSeq !== undefined && lastMessage && lastSeq < lastMessage.seq ? lastSeq : undefined;
   const reach = getReach(list, [...older, ...newer]);
   list.messages = list.messages.filter(message => message.seq <= reach);
 

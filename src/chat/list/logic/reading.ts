@@ -38,9 +38,7 @@ export const setLastMessage = (list: MessagesList, message: LocalMessage | undef
 
 export const markAsRead = (list: MessagesList) => {
   const seq = list.lastMessage?.seq;
-  if (seq === undefined) return;
-  list.unreadCountSeq = undefined;
-  if (seq <= (list.lastSeq ?? -Infinity)) return;
+  if (seq === undefined || seq <= (list.lastSeq ?? -Infinity)) return;
   list.lastSeq = seq;
   list.setChatSeqWithDebounce(seq);
 };

@@ -1,16 +1,16 @@
-import { expect, test, vi } from 'vitest';
+import { afterEach, expect, test, vi } from 'vitest';
 import type { ListRow } from '../logic';
 import { createScroller, type Elements } from './createScroller';
 
 const makeRows = (count: number) =>
   Array.from({ length: count }, (_, seq) => ({ key: `m${seq}`, seq }) as ListRow);
 
-test('a message that has come stays in the page at the next drawing', () => {
+const open = (redraw = () => {}) => {
   vi.stubGlobal('requestAnimationFrame', () => 0);
-  const redraw = vi.fn();
   const scroller = createScroller(redraw);
+  const area = { clientHeight: 600, scrollTop: 0 };
   const elements = {
-    scroller: { clientHeight: 600, scrollTop: 0 },
+    scroller: area,
     rows: { children: [] },
     foot: { offsetHeight: 0 },
   } as unknown as Elements;
@@ -21,11 +21,26 @@ test('a message that has come stays in the page at the next drawing', () => {
     scroller.onDrawn(elements, { ...props, ...noWork, atBottomStateChange: () => {} });
     return visibleMessages.slice(first, end).at(-1)?.key;
   };
+  return { scroller, area, draw };
+};
+afterEach(() => void vi.unstubAllGlobals());
 
+test('a message that has come stays in the page at the next drawing', () => {
+  const redraw = vi.fn();
+  const { draw } = open(redraw);
   draw(makeRows(40));
   expect(draw(makeRows(40))).toBe('m39');
   redraw.mockClear();
   expect([draw(makeRows(41)), draw(makeRows(41))]).toEqual(['m40', 'm40']);
   expect(redraw).not.toHaveBeenCalled();
-  vi.unstubAllGlobals();
+});
+
+test.each([
+  ['in the middle of the screen', 20, -870],
+  ['at the newest end, where all counts as read', 32, 0],
+])('opens at a message: %s', (_, seq, place) => {
+  const { scroller, area, draw } = open();
+  scroller.resetToSeqBeforeRender(seq);
+  draw(makeRows(40));
+  expect(area.scrollTop).toBe(place);
 });

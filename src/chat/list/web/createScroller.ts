@@ -132,7 +132,9 @@ export const createScroller = (redraw: () => void) => {
     const isAtPresent = !props?.loadingNewer && !props?.isDetached;
     const isFollowing = isAtPresent && (place < 1 || (hasNewer && place < NEWEST_END));
     if (target !== undefined && !(isFollowing && atBottom)) {
-      setPlace(getCentre(getTargetIndex(target)));
+      const centre = getCentre(getTargetIndex(target));
+      // There all counts as read, so that it must be seen.
+      setPlace(isAtPresent && centre < NEWEST_END ? 0 : centre);
       return;
     }
     target = undefined;
