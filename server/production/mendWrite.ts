@@ -11,7 +11,7 @@ const mendField = (old: unknown, now: unknown, shape: Shape) => {
   const known = isMap(old) ? old : {};
   const entries = Object.entries(now).flatMap(([key, entry]) => {
     if (fits({ [key]: entry }, shape, known)) return [[key, entry]];
-    return key in known ? [[key, known[key]]] : [];
+    return Object.hasOwn(known, key) ? [[key, known[key]]] : [];
   });
   const mended = Object.fromEntries(entries) as Data;
   return fits(mended, shape, old) ? mended : old;

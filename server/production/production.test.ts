@@ -81,6 +81,10 @@ test('what the rules cannot see in a sheet is taken back', async () => {
       { sheet: { ...sheet, wit: { value: 2 } } },
     ],
     [{ sheet: { ...sheet, __x__: { value: 1 }, wit: 'text' } }, {}],
+    [
+      { sheet: { ...sheet, constructor: { value: 1 }, wit: { value: 2 } } },
+      { sheet: { ...sheet, wit: { value: 2 } } },
+    ],
     [{ inventory: { rope: { id: 'rope', type: '__DELETE__' } }, inventoryOrder: [{}] }, { inventory: {} }],
     [
       {
