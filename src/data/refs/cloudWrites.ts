@@ -12,7 +12,7 @@ import { MODE, type Mode, SYNC_STATUS, TYPE } from '../db/vocabulary';
 import type { BatchOperation, LocalDb } from '../local/types';
 import type { Sorted } from './patches';
 import { tellRefusal } from './refusals';
-import { prepareNextAccess, type RemoteWrite, remoteAdapter, write } from './remoteAdapter';
+import { isShutdown, prepareNextAccess, type RemoteWrite, remoteAdapter, write } from './remoteAdapter';
 import type { DocRecord } from './types';
 import { clientKeepsWrites, dropUnsent, keepUnsent, readUnsent } from './unsent';
 import { isFieldValue } from './upload';
@@ -109,13 +109,17 @@ const follow = (localDb: LocalDb, { writes, sent, stored, unsentId, label, conte
   const places = writes.map(({ ref }) => ref);
   const counts = getCounts(localDb);
   const settle = async () => {
+    let isDecided = true;
     await sent.catch((error: unknown) => {
+      isDecided = !isShutdown(error);
+      if (!isDecided) return;
       internalError(error, context);
       tellRefusal(writes, error);
     });
     await stored.catch(() => undefined); // the caller hears of it
     if (underWay.get(localDb) !== counts) return; // the rows may be another user's
     countWrites(counts, places, -1);
+    if (!isDecided) return; // the next start sends what is kept
     if (unsentId) await dropUnsent(localDb, unsentId);
     await updateLocalDocFromCache(localDb, places, label);
   };

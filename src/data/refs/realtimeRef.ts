@@ -156,10 +156,9 @@ export const createRealtimeRef = (
         return;
       }
       const write = { value, onlyUp: true };
-      const node = await open();
-      // The client tells this app's own listeners as soon as it sends.
+      // On a weak network the client may take a minute to open, and it tells this app's own listeners as soon as it sends.
       const followSending = await hold(write);
-      const sent = send(node, write);
+      const sent = open().then(node => send(node, write));
       followSending(sent);
       await Promise.all([sent, whenHeld?.()]);
     },

@@ -67,7 +67,8 @@ const open = async () => {
  * these two, and the class is another one in each chunk that holds a part of the client.
  */
 const SHUTDOWN = /^Firestore shutting down|^The client has already been terminated/;
-const isShutdown = (error: unknown) => SHUTDOWN.test((error as Partial<Error> | undefined)?.message ?? '');
+export const isShutdown = (error: unknown) =>
+  SHUTDOWN.test((error as Partial<Error> | undefined)?.message ?? '');
 
 /** The listen starts when the client is ready, unless it was released before. */
 const listen = (start: (firestore: Firestore, fail: OnError) => Release, onError?: OnError): Release => {

@@ -13,6 +13,7 @@ import { getLocalServerSettings } from '../../../core/cloud/settings';
 import { createDb } from '../../db/createDb';
 import { generateId } from '../../db/generateId';
 import { MODE, type Mode } from '../../db/vocabulary';
+import { remoteAdapter } from '../remoteAdapter';
 
 const HOST = '127.0.0.1';
 export const PERSON = ['anna@example.org', 'secret1'] as const;
@@ -95,6 +96,8 @@ export const openPhone = async () => {
     joinOtherDevice: () => createOtherDevice(server),
     /** Ends the app, with all that its client had in memory, and starts it again on the same local database. */
     async restart() {
+      // A real end of the app also ends writes on their way to the client: here they would reach the next one.
+      await remoteAdapter.getDocFromCache('users', uid).catch(() => undefined);
       await cloud.close();
       await db.close();
       await start(signInWithEmailAndPassword);

@@ -1,6 +1,7 @@
 import { goOffline, goOnline } from 'firebase/database';
-import { afterAll, beforeAll, expect, test } from 'vitest';
+import { afterAll, beforeAll, expect, test, vi } from 'vitest';
 import { setServerOffset } from '../../../core/clock';
+import firebase from '../../../core/cloud';
 import { ServerValue, SOURCE } from '../../db/vocabulary';
 import { databaseCRUD } from '../databaseCRUD';
 import { realtimeSettings } from '../realtimeRef';
@@ -99,6 +100,8 @@ test('what was written without a connection is sent at the next start, unless an
   await plain.child('behind').set(1);
   await plain.child('ahead').set(9);
   goOffline(phone.database);
+  // On a weak network the client learns late who is signed in.
+  vi.spyOn(firebase.auth(), 'authStateReady').mockReturnValueOnce(new Promise(() => undefined));
   await new Promise<void>(whenHeld => void position('behind').raise(5, whenHeld));
   expect([await position('behind').get(), await phone.db.localDb.countAll(UNSENT_NODES)]).toEqual([5, 1]);
   void position('behind').raise(4);

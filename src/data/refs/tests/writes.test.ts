@@ -1,10 +1,11 @@
 import { signInWithEmailAndPassword, signOut } from 'firebase/auth';
 import { disableNetwork } from 'firebase/firestore';
-import { afterAll, afterEach, beforeAll, expect, test } from 'vitest';
+import { afterAll, afterEach, beforeAll, expect, test, vi } from 'vitest';
 import firebase, { resetFirestore } from '../../../core/cloud';
 import { wait } from '../../../core/wait';
 import { FieldValue } from '../../db/vocabulary';
 import { onRefusedWrite } from '../refusals';
+import { remoteAdapter } from '../remoteAdapter';
 import { openPhone, PERSON, type Phone } from './kit';
 
 const macro = (value: string) => ({ value });
@@ -105,6 +106,9 @@ test('a write that found no connection before the app ended arrives once after t
   const batch = db.batch();
   batch.update(`${path}/b`, { macros: { first: macro('2024-01-02T03:04:05.678Z') } });
   await batch.commit();
+  // The app's end can overtake a write on its way to the client.
+  const cut = new Error('The client has already been terminated.');
+  vi.spyOn(remoteAdapter, 'batchWrite').mockRejectedValueOnce(cut);
   await db.doc(`${path}/b`).update({ 'macros.second': macro('2') });
   const expected = { userStatus: 11, macros: { second: macro('2') } };
   expect(await getRow('b')).toMatchObject(expected);
