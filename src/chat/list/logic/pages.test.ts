@@ -1,7 +1,8 @@
-import { afterAll, beforeAll, expect, test } from 'vitest';
+import { afterAll, beforeAll, expect, test, vi } from 'vitest';
 import { setUserId } from '../../../core/store';
 import { deviceDb, fsMessages } from '../../../data/app';
 import { CHANGE } from '../../../data/db/vocabulary';
+import { remoteAdapter } from '../../../data/refs/remoteAdapter';
 import { BASE_RESERVED_SEQ } from '../../../messaging/queue/sending';
 import { onNewMessages } from './changes';
 import { oldestFirst } from './directions';
@@ -21,22 +22,31 @@ beforeAll(async () => {
   await batch.commit();
 });
 afterAll(async () => {
+  vi.restoreAllMocks();
   await deviceDb.reset();
   setUserId(null);
 });
 
-/** Opens at a number while a message comes; `newest` is the last one that the server has numbered. */
-const openWhile = async (readSeq: number, coming: number, newest: number) => {
+/** `newest` is the last one that the server has numbered. */
+const makeList = (lastSeq: number, newest: number, view?: MessagesList['view']) => {
   const list = {
-    ...{ inputs: { campaignId: 'c', currentUserId: 'ben' }, adapter: oldestFirst, messages: [] },
-    ...{ mounted: true, reloads: 0, lastSeq: readSeq, lastMessage: row(newest), drawn: {} },
+    ...{ inputs: { campaignId: 'c', currentUserId: 'ben' }, adapter: oldestFirst, messages: [], view },
+    ...{ mounted: true, reloads: 0, lastSeq, lastMessage: row(newest), drawn: {} },
     draw: (changes: object, whenDrawn?: () => void) => {
       Object.assign(list.drawn, changes);
       whenDrawn?.();
     },
   } as unknown as MessagesList;
+  return list;
+};
+const tell = (list: MessagesList, seq: number) =>
+  onNewMessages(list, [{ type: CHANGE.ADDED, data: row(seq) as never }]);
+
+/** Opens at a number while a message comes. */
+const openWhile = async (readSeq: number, coming: number, newest: number) => {
+  const list = makeList(readSeq, newest);
   const opened = resetToSeq(list, readSeq);
-  await onNewMessages(list, [{ type: CHANGE.ADDED, data: row(coming) as never }]);
+  await tell(list, coming);
   // A view that shows it alone stands at the newest end: all would count as read.
   expect(list.drawn.visibleMessages).toEqual([]);
   await opened;
@@ -47,9 +57,25 @@ test.each([
   ['joins the page that it follows', 118, 121, 121, range(69, 121)],
   ['hides nothing that the page has no room for', 20, 121, 121, range(1, 70)],
   ['hides nothing that is not loaded yet', 118, 211, 211, range(69, 120)],
+  ['hides nothing when it is an old one that was changed', 118, 5, 120, range(69, 120)],
   ['hides nothing while it waits to be sent', 118, BASE_RESERVED_SEQ + 1, 210, range(69, 120)],
 ])('a message that comes while the chat opens %s', async (_, readSeq, coming, newest, expected) => {
   const list = await openWhile(readSeq, coming, newest);
   expect(list.messages.map(({ seq }) => seq)).toEqual(expected);
   expect(list.isDetached).toBe(expected.at(-1) !== newest);
+});
+
+test('a message that comes while a view settles at the end shows without a scroll', async () => {
+  vi.spyOn(remoteAdapter, 'runPlainQuery').mockResolvedValue([]);
+  const list = makeList(210, 211, {
+    ...{ scrollToBottom: () => {}, scrollToIndex: () => {}, getScreenful: () => 10 },
+    async resetToSeqAfterRender() {
+      list.draw({ atBottom: true });
+      await fsMessages.set('m211', row(211) as never);
+      await tell(list, 211);
+    },
+  });
+  await resetToSeq(list, 210);
+  await expect.poll(() => list.messages.at(-1)?.seq).toBe(211);
+  expect(list.isDetached).toBe(false);
 });

@@ -150,7 +150,9 @@ export const resetToSeq = async (list: MessagesList, seq: number) => {
   list.unreadCountSeq =
     lastSeq !== undefined && lastMessage && lastSeq < lastMessage.seq ? lastSeq : undefined;
   const reach = getReach(list, [...older, ...newer]);
-  list.messages = list.messages.filter(message => message.seq <= reach);
+  // A changed one from before the page comes with its own: here it would hide those between.
+  const floor = older.at(-1)?.seq ?? 0;
+  list.messages = list.messages.filter(message => message.seq >= floor && message.seq <= reach);
 
   const settle = async () => {
     await list.view?.resetToSeqAfterRender?.(seq, list.lastMessage?.seq);
@@ -159,6 +161,8 @@ export const resetToSeq = async (list: MessagesList, seq: number) => {
       list.resettingSeq = false;
       if (checkAtBottomNotDettached(list)) markAsRead(list);
       list.view?.resetToSeqAfterLoading?.(seq, list.lastMessage?.seq);
+      // What came meanwhile may lie behind the window, and phones ask for more only when the user scrolls.
+      if (list.drawn.atBottom) void onLoadMoreNewer(list);
       if (!isWhole) void onLoadMoreOlder(list, seq);
     });
   };
