@@ -5,6 +5,7 @@ import { useNavigation } from '../../core/navigation';
 import { t } from '../../i18n';
 import { askBeforeClosing } from '../../platform/closingQuestion';
 import { select } from '../../ui/modal/select';
+import { getNavigation } from './container';
 
 interface ResetAction extends NavigationAction {
   payload?: { routes?: { key?: string }[] };
@@ -37,6 +38,9 @@ export const findUnsaved = (test: (routeKey: string) => boolean) =>
  */
 export type Save = (release: () => void, leave?: () => void) => unknown;
 
+/** The key of the screen in front. */
+const getPlace = () => getNavigation()?.getCurrentRoute()?.key;
+
 /**
  * Asks before a screen with unsaved changes is left, and gives the function that lets it go. When a save stays on the
  * screen, the guard stands again.
@@ -47,7 +51,6 @@ export const useUnsavedChangesGuard = (hasChanges: boolean, save: Save) => {
   const latest = useRef({ hasChanges, save });
   const isArmed = useRef(true);
   const isAsking = useRef(false);
-  const departures = useRef(0);
 
   const release = useCallback(() => {
     isArmed.current = false;
@@ -67,16 +70,15 @@ export const useUnsavedChangesGuard = (hasChanges: boolean, save: Save) => {
     const ask = (stopped: NavigationAction) => {
       if (isAsking.current) return;
       isAsking.current = true;
-      const before = departures.current;
+      const place = getPlace();
       const answer = (action?: () => void) => () => {
         isAsking.current = false;
         action?.();
       };
       // What was pressed happens: an arrow leads one screen back, a cross closes the whole modal.
       const leave = () => {
-        // While a save took its time, the user was asked again and left without it.
-        if (departures.current !== before) return;
-        departures.current += 1;
+        // While a save took its time, the user has left without it, or opened another screen.
+        if (getPlace() !== place) return;
         release();
         navigation.dispatch(stopped);
       };

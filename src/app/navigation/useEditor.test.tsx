@@ -49,6 +49,7 @@ const open = async (options: Options = {}) => {
         <Navigator>
           <Screen name="HOME">{() => <Text>home</Text>}</Screen>
           <Screen name="SETTINGS">{() => <Editor />}</Screen>
+          <Screen name="CONTACT_US">{() => null}</Screen>
         </Navigator>
         <DialogRoots />
       </NavigationContainer>
@@ -119,7 +120,10 @@ test('a refused save keeps the text and the guard, and leads to the field that i
   await waitFor(() => expect(getRoute()).toBe('HOME'));
 });
 
-test('a save that was asked for by leaving ends late, when the screen was left without it', async () => {
+test.each([
+  ['the screen was left without it', 'SETTINGS'],
+  ['another was opened over it', 'CONTACT_US'],
+] as const)('a save that was asked for by leaving ends late, when %s', async (_, next) => {
   const save = await open();
   let finish = () => {};
   save.mockReturnValueOnce(
@@ -131,13 +135,15 @@ test('a save that was asked for by leaving ends late, when the screen was left w
   goBack();
   await press(t('client:template.unsavedChanges.save'));
   await waitFor(() => expect(save).toHaveBeenCalled());
-  goBack();
-  await press(t('client:template.unsavedChanges.discard'));
-  await waitFor(() => expect(getRoute()).toBe('HOME'));
-  act(() => void navigate('SETTINGS'));
-  expect(getRoute()).toBe('SETTINGS');
+  if (next === 'SETTINGS') {
+    goBack();
+    await press(t('client:template.unsavedChanges.discard'));
+    await waitFor(() => expect(getRoute()).toBe('HOME'));
+  }
+  act(() => void navigate(next));
+  expect(getRoute()).toBe(next);
   await act(async () => finish());
-  expect(getRoute()).toBe('SETTINGS');
+  expect(getRoute()).toBe(next);
 });
 
 test('typed text outlives every delivery of the record, and the other fields follow it', async () => {

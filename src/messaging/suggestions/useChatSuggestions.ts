@@ -81,9 +81,12 @@ export const useChatSuggestions = ({
     },
     [evaluate, reported],
   );
-  /** The list comes a moment after the text: an entry may no longer complete what has been typed since. */
-  const checkCompletes = useCallback(
-    (entry: SuggestionEntry) => find().suggestions.some(({ key }) => key === entry.key),
+  /** The list comes a moment after the text: where its entry no longer completes what was typed since, another may. */
+  const findCompletion = useCallback(
+    (entry: SuggestionEntry) => {
+      const { suggestions } = find();
+      return suggestions.find(({ key }) => key === entry.key) ?? suggestions[0];
+    },
     [find],
   );
   const onSelectPreviousSuggestion = useCallback(() => setFound(moveSelection(-1)), []);
@@ -98,7 +101,7 @@ export const useChatSuggestions = ({
     selectedSuggestion: isWeb ? suggestions[selected] : undefined,
     isSuggestionChosen: isChosen,
     onChatStateUpdated,
-    checkCompletes,
+    findCompletion,
     onSelectPreviousSuggestion,
     onSelectNextSuggestion,
   };

@@ -125,13 +125,12 @@ export function InputToolbar({
       return isOffering;
     },
     confirm: which => {
-      if (!isOffering || !selectedSuggestion || !suggestionsProps.checkCompletes(selectedSuggestion)) {
-        return false;
-      }
+      const entry = isOffering && selectedSuggestion && suggestionsProps.findCompletion(selectedSuggestion);
+      if (!entry) return false;
       const before = latest.current.text.slice(0, latest.current.caret);
-      const isMeant = suggestionsProps.isSuggestionChosen || /[\p{L}\d]{2}$/u.test(before);
+      const isMeant = suggestionsProps.isSuggestionChosen || /[\p{L}\d][-_]*[\p{L}\d]$/u.test(before);
       if (which === 'unfinished' && !isMeant) return false;
-      complete(selectedSuggestion);
+      complete(entry);
       return true;
     },
     dismiss: () => {

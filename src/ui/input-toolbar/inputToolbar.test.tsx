@@ -11,7 +11,13 @@ beforeEach(() => void vi.useFakeTimers());
 afterEach(() => void vi.useRealTimers());
 
 const GM: ChatSender = { type: CHAT_SENDER_TYPES.GM, sender: CHAT_SENDER_TYPES.GM };
-const campaign = { macros: { a: { name: 'Heal', value: '//d8//' }, b: { name: 'Hit', value: '//d6//' } } };
+const campaign = {
+  macros: {
+    a: { name: 'Heal', value: '//d8//' },
+    b: { name: 'Hit', value: '//d6//' },
+    c: { name: 'Smite 2', value: '//2d8//' },
+  },
+};
 
 type Given = Partial<InputToolbarProps>;
 const Toolbar = (given: Given) => (
@@ -93,6 +99,9 @@ it('offers completions, which the keyboard picks', () => {
   type(field, '#he');
   press(field, 'Enter');
   expect(field.value).toBe('#heal# ');
+  type(field, '#smite-2');
+  press(field, 'Enter');
+  expect(field.value).toBe('#smite-2# ');
   type(field, '#');
   press(field, 'ArrowDown');
   press(field, 'Enter');
@@ -107,6 +116,10 @@ it('offers completions, which the keyboard picks', () => {
   type(field, 'Look: # they come', 0);
   press(field, 'Enter');
   expect(events.pop()).toEqual(['send', 'Look: # they come']);
+  type(field, '#');
+  type(field, '#hi', 0);
+  press(field, 'Tab');
+  expect(field.value).toBe('#hit# ');
   type(field, '#h');
   press(field, 'Escape');
   act(() => void vi.advanceTimersByTime(300));

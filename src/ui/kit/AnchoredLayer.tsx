@@ -12,6 +12,7 @@ import { isAndroid } from '../../core/env';
 import { isMotionReduced, useFlagAnimation } from '../theme/motion';
 import { AS_HELD, closeOnPress } from './backdrop';
 import { EDGE, type Frame, type Placement, placeLayer, type Size } from './placement';
+import { useKeyboardHeight } from './useKeyboardHeight';
 
 export interface AnchoredProps {
   /** Draws what the layer hangs from. */
@@ -60,13 +61,15 @@ function Layer({
   const window = useWindowDimensions();
   const [frame, setFrame] = useState<Frame>();
   const [size, setSize] = useState<Size>();
+  // Android puts the keyboard away as the layer opens, and the screen below it grows.
+  const keyboardHeight = useKeyboardHeight();
   useEffect(() => {
     const keep = (x: number, y: number, width: number, height: number) => setFrame({ x, y, width, height });
     const anchor = anchorRef.current;
     // Android's window begins below the status bar, and the layer above it.
     if (isAndroid) anchor?.measure((_x, _y, width, height, x, y) => keep(x, y, width, height));
     else anchor?.measureInWindow(keep);
-  }, [anchorRef, window.width, window.height]);
+  }, [anchorRef, window.width, window.height, keyboardHeight]);
 
   const place = frame && size && placeLayer(frame, size, window, placement);
   const shown = useFlagAnimation(!!place, 150);
