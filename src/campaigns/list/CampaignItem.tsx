@@ -14,7 +14,7 @@ export interface ChatItemProps {
 
 export function CampaignItem({ item }: ChatItemProps) {
   const { key, type, status, lookingForPlayers } = item;
-  const { unreadCount, lastMessage, messageText } = useCampaignChatProps(key);
+  const { loading, unreadCount, lastMessage, messageText } = useCampaignChatProps(key);
   const [askedToJoinCount] = useAllAskedToJoinCount(key, lookingForPlayers);
   const openChat = useOpenChat(type, key);
   const avatarProps = useMemo(() => ({ campaignId: key }), [key]);
@@ -26,7 +26,7 @@ export function CampaignItem({ item }: ChatItemProps) {
       unreadCount={unreadCount}
       askedToJoinCount={askedToJoinCount}
       isLookingForPlayers={lookingForPlayers}
-      description={<CampaignDescription {...{ chatId: key, status, lastMessage, messageText }} />}
+      description={!loading && <CampaignDescription {...{ chatId: key, status, lastMessage, messageText }} />}
       onPress={() => openFromCampaign(key, openChat)}
     />
   );

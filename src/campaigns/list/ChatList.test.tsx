@@ -4,7 +4,7 @@ import { Provider } from 'react-redux';
 import { afterAll, beforeAll, expect, test } from 'vitest';
 import { CHAT_STATUS, CHAT_TYPES } from '../../core/chatEnums';
 import { setUserId, store } from '../../core/store';
-import { deviceDb, fsChats } from '../../data/app';
+import { deviceDb, fsChats, fsMessages, MESSAGE_STATUS } from '../../data/app';
 import { i18n } from '../../i18n';
 import { ChatList } from './ChatList';
 
@@ -39,6 +39,15 @@ test('a first load shows when it is whole, and later starts what the device hold
   await screen.findByText('Attic');
   unmount();
 
+  await fsChats.doc('c2').set({ ...chat, name: 'Cellar', lastActivityAt: new Date() });
+  const message = { campaignId: 'c2', seq: 1, status: MESSAGE_STATUS.SYNC, player: 'me', text: 'Hello' };
+  await fsMessages.doc('m1').set(message);
+  const seen: (string | null)[] = [];
+  const observer = new MutationObserver(() => seen.push(document.body.textContent));
+  observer.observe(document.body, { childList: true, subtree: true, characterData: true });
   render(open(true));
   await screen.findByText('Attic');
+  await screen.findByText(/Hello/);
+  observer.disconnect();
+  expect(seen.filter(text => text?.includes('CellarNo messages yet'))).toEqual([]);
 });

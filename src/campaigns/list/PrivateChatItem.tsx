@@ -44,7 +44,7 @@ export function PrivateChatItem({ item }: ChatItemProps) {
   const { key, type, status } = item;
   const userId = contactIdFromPrivateChatId(useUserId(), key) ?? undefined;
   usePrivateChatUpkeep(item, userId);
-  const { unreadCount, lastMessage, messageText } = useCampaignChatProps(key);
+  const { loading, unreadCount, lastMessage, messageText } = useCampaignChatProps(key);
   const openChat = useOpenChat(type, key);
   const avatarProps = useMemo(() => ({ userId }), [userId]);
   return (
@@ -54,7 +54,9 @@ export function PrivateChatItem({ item }: ChatItemProps) {
       AvatarComponent={AvatarUser}
       avatarProps={avatarProps}
       unreadCount={unreadCount}
-      description={<PrivateChatDescription {...{ chatId: key, status, lastMessage, messageText }} />}
+      description={
+        !loading && <PrivateChatDescription {...{ chatId: key, status, lastMessage, messageText }} />
+      }
       onPress={() => showInterstitialAd(openChat)}
     />
   );

@@ -29,7 +29,8 @@ const getPreview = (message: LocalMessage | undefined, t: Translate) => {
 /** What the row of a campaign or private chat tells of its messages. */
 export const useCampaignChatProps = (chatId: string) => {
   const { t } = useTranslation();
-  const [lastMessage] = useCampaignLastMessage(chatId);
+  const [lastMessage, { loading }] = useCampaignLastMessage(chatId);
   const [unreadCount] = useChatUnreadCount(chatId);
-  return { lastMessage, unreadCount, dice: lastMessage?.dice, messageText: getPreview(lastMessage, t) };
+  const messageText = getPreview(lastMessage, t);
+  return { loading, lastMessage, unreadCount, dice: lastMessage?.dice, messageText };
 };

@@ -1,6 +1,7 @@
 import { memo, type ReactNode, useState } from 'react';
 import { StyleSheet } from 'react-native';
 import { MAX_MESSAGES_BADGE } from '../../core/clientConstants';
+import { useKept } from '../../data/accessors/memo';
 import { useChatUnreadCount } from '../../data/app';
 import { useTranslation } from '../../i18n';
 import { AnimatedView, Icon, Text, TouchableOpacity, useTheme, View } from '../../ui/kit';
@@ -32,7 +33,9 @@ export const ChatScrollToPresent = memo(function ChatScrollToPresent({
 }: Props) {
   const { t } = useTranslation();
   const theme = useTheme();
-  const [count] = useChatUnreadCount(campaignId, false);
+  const [count] = useChatUnreadCount(campaignId);
+  // On its way out the tab still says how many there were.
+  const shownCount = useKept(count, (_, next) => next > 0);
   const isShown = !loading && !isAtBottom;
   const isGone = useClosedAfterDelay(isShown);
   const hasNew = count > 0;
@@ -49,7 +52,7 @@ export const ChatScrollToPresent = memo(function ChatScrollToPresent({
         <AnimatedView animation={getAnimation(hasNew)}>
           <Tab color={theme.colorDanger600} onPress={onPressScrollToLastUnread}>
             <Text category="c2" color={ink}>
-              {t('client:chat.scrollToPresent.newMessages', getShownUnreadCount(count))}
+              {t('client:chat.scrollToPresent.newMessages', getShownUnreadCount(shownCount))}
             </Text>
           </Tab>
         </AnimatedView>

@@ -96,4 +96,4 @@ export function ChatContent({
 }
 
 /** The room of an input with one line. */
-const layout = StyleSheet.create({ toolbar: { height: 106 } });
+const layout = StyleSheet.create({ toolbar: { height: 107 } });

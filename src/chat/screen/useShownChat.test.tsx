@@ -2,13 +2,13 @@ import { act, render } from '@testing-library/react';
 import { useEffect, useLayoutEffect } from 'react';
 import { SafeAreaProvider } from 'react-native-safe-area-context';
 import { Provider } from 'react-redux';
-import { expect, test } from 'vitest';
+import { expect, test, vi } from 'vitest';
 import { navigateToChat } from '../../app/navigation';
 import { getNavigation, NavigationContainer } from '../../app/navigation/container';
 import { createStackNavigator } from '../../app/navigation/createStackNavigator';
 import { CHAT_TYPES } from '../../core/chatEnums';
 import type { ScreenProps } from '../../core/routes';
-import { store } from '../../core/store';
+import { setUserId, store } from '../../core/store';
 import { CHAT_HAVE_FOCUS, ROUTE_SELECTED_CAMPAIGN, setSyncData } from '../../core/syncData';
 import { useAddress, useShownChat } from './useShownChat';
 
@@ -52,6 +52,7 @@ const getRouteChat = () => (getNavigation()?.getCurrentRoute()?.params as { id?:
 const choose = (id: string) => act(() => navigateToChat(CHAT_TYPES.CAMPAIGN, id));
 
 test('a chosen chat shows at once; its route follows when it is drawn, or when something covers it', () => {
+  setUserId('me');
   setSyncData(CHAT_HAVE_FOCUS, true);
   render(
     <Provider store={store}>
@@ -84,4 +85,13 @@ test('a chosen chat shows at once; its route follows when it is drawn, or when s
     }),
   );
   expect([seen.chatId, getRouteChat()]).toEqual(['c3', 'c3']);
+
+  // In a wide window the details beside a campaign go with its route: the chat must not be drawn in their room first.
+  vi.spyOn(document.documentElement, 'clientWidth', 'get').mockReturnValue(1280);
+  act(() => void window.dispatchEvent(new Event('resize')));
+  seen.isDrawn = false;
+  act(() => navigateToChat(CHAT_TYPES.PRIVATE_CHAT, 'ann,me'));
+  expect(getRouteChat()).toBe('ann');
+  setUserId(null);
+  vi.restoreAllMocks();
 });

@@ -2,7 +2,7 @@ import { useEffect, useLayoutEffect } from 'react';
 import { CHAT_TYPES } from '../../core/chatEnums';
 import { host } from '../../core/host';
 import { useNavigation } from '../../core/navigation';
-import { contactIdFromPrivateChatId } from '../../core/privateChat';
+import { checkPrivateChat, contactIdFromPrivateChatId } from '../../core/privateChat';
 import type { ScreenProps } from '../../core/routes';
 import { useUserId } from '../../core/store';
 import {
@@ -13,6 +13,7 @@ import {
   setSyncData,
   useSyncData,
 } from '../../core/syncData';
+import { useIsLargeScreen } from '../../ui/kit';
 import { getChatCampaignId } from './getChatCampaignId';
 
 type Params = ScreenProps<'CHAT'>['route']['params'] | undefined;
@@ -46,14 +47,17 @@ export const useShownChat = (params: Params) => {
 
 /**
  * The route, and with it the address, follows a chat that was chosen. Each change of a route draws all navigators, so the
- * chat comes first, unless it is about to lose the focus.
+ * chat comes first, unless it is about to lose the focus, or the route changes the room that it has.
  */
 export const useAddress = (chatId: string | undefined, params: Params, isChatDrawn: boolean) => {
   const navigation = useNavigation();
   const me = useUserId();
   const [hasFocus] = useSyncData<boolean>(CHAT_HAVE_FOCUS);
   const isBehind = !!chatId && chatId !== getChatCampaignId(me, params);
-  const isDue = isBehind && (isChatDrawn || !hasFocus);
+  // Beside campaigns stand their details.
+  const isResized =
+    useIsLargeScreen() && checkPrivateChat(chatId) !== (params?.type === CHAT_TYPES.PRIVATE_CHAT);
+  const isDue = isBehind && (isChatDrawn || !hasFocus || isResized);
   useEffect(() => {
     // An address or the browser's arrows may have led to another chat since this one was drawn.
     const selected = getSyncData<string | null>(ROUTE_SELECTED_CAMPAIGN);

@@ -4,6 +4,7 @@ import { useUserId } from '../../core/store';
 import {
   CONSUMING_NEW_MESSAGES,
   getConsumingNewMessagesKey,
+  getSyncData,
   setSyncData,
   useSyncData,
 } from '../../core/syncData';
@@ -16,7 +17,9 @@ import { fsUserActivities } from './references';
 /** Says whether the user is reading a chat's new messages as they come. */
 export const setConsumingNewMessages = (campaignId: string, consuming: boolean) => {
   setSyncData(getConsumingNewMessagesKey(campaignId), consuming);
-  setSyncData(CONSUMING_NEW_MESSAGES, consuming ? campaignId : null);
+  // Another chat may have been opened since.
+  const isOther = !consuming && getSyncData(CONSUMING_NEW_MESSAGES) !== campaignId;
+  if (!isOther) setSyncData(CONSUMING_NEW_MESSAGES, consuming ? campaignId : null);
 };
 
 /** The unread messages of others in a chat; none, unless told otherwise, while the user reads them as they come. */

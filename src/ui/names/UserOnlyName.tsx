@@ -1,10 +1,14 @@
 import { memo } from 'react';
 import { useUserId } from '../../core/store';
-import { getUserName, useUser } from '../../data/app';
+import { checkIsDedaVuv, getUserName, useUser } from '../../data/app';
 import { useTranslation } from '../../i18n';
 import { type KitTextProps, Text } from '../kit/Text';
+import { useLasting } from '../useLasting';
 import { type LetterCase, toLetterCase } from './letterCase';
 import { WarriorBadge } from './WarriorBadge';
+
+/** Most names are there before anybody could read that they are unknown. */
+const PATIENCE_MS = 500;
 
 interface UserOnlyNameProps extends Omit<KitTextProps, 'children'>, LetterCase {
   userId?: string;
@@ -25,9 +29,12 @@ function PlainUserOnlyName({
 }: UserOnlyNameProps) {
   const { t } = useTranslation();
   const me = useUserId();
-  const [user] = useUser(userId);
+  const [user, { loading }] = useUser(userId);
+  const isSlow = useLasting(loading, PATIENCE_MS);
   const isViewer = !!canShowYou && userId === me;
-  const name = isViewer ? t('shared:common.you') : getUserName(userId, user);
+  const isComing = loading && !isSlow && !checkIsDedaVuv(userId);
+  const known = isComing ? '' : getUserName(userId, user);
+  const name = isViewer ? t('shared:common.you') : known;
   const { warrior, hideSword } = user?.protected ?? {};
   return (
     <Text {...rest} style={style}>

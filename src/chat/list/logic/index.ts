@@ -6,7 +6,7 @@
 import { isMobile } from '../../../core/env';
 import { catchUnknownError } from '../../../core/errors';
 import { wait } from '../../../core/wait';
-import { type LocalMessage, setConsumingNewMessages } from '../../../data/app';
+import type { LocalMessage } from '../../../data/app';
 import { getServerLastMessage } from '../../../messaging/messages/download';
 import { getChatSeq } from '../../../messaging/messages/readPositions';
 import { messagingSettings } from '../../../messaging/settings';
@@ -14,7 +14,15 @@ import type { DirectionAdapter } from './directions';
 import type { DrawnState, ListInputs, ListView, MessagesList } from './list';
 import { type FocusSource, setupListeners } from './listeners';
 import { onLoadMoreNewer, onLoadMoreOlder, resetToSeq } from './pages';
-import { createSeqWriter, onBlur, onFocus, setLastMessage, setLastSeq, trackConsuming } from './reading';
+import {
+  createSeqWriter,
+  onBlur,
+  onFocus,
+  setLastMessage,
+  setLastSeq,
+  stopConsuming,
+  trackConsuming,
+} from './reading';
 import { getCampaignLastSyncMessage, getChatInitialSeq } from './reads';
 import {
   atBottomStateChange,
@@ -53,7 +61,7 @@ const loadInitialData = async (list: MessagesList) => {
   ]);
   const last = local ?? ((await getServerNewest(list.inputs)) as LocalMessage | undefined);
   if (!list.mounted) return;
-  if (readSeq !== undefined && last && readSeq > last.seq) list.setChatSeqWithDebounce(last.seq);
+  if (readSeq !== undefined && last && readSeq > last.seq) void list.setChatSeqWithDebounce(last.seq);
   setLastSeq(list, readSeq ?? initialSeq);
   // A newer one may have come meanwhile.
   if (last && last.seq > (list.lastMessage?.seq ?? 0)) setLastMessage(list, last);
@@ -117,10 +125,9 @@ export const createMessagesLogic = ({ inputs, adapter, onDraw }: Options) => {
       return () => {
         list.mounted = false;
         release();
-        // After a logout it would be too late.
-        list.setChatSeqWithDebounce.flush();
+        // At once: after a logout it would be too late.
+        void stopConsuming(list);
         for (const timer of timeouts) clearTimeout(timer);
-        setConsumingNewMessages(list.inputs.campaignId, false);
       };
     },
     /** On phones a drawer covers the chat. */

@@ -70,7 +70,7 @@ export interface MessagesList {
   /** The timer ends with the list. */
   setTimeout(callback: () => void, delay: number): ReturnType<typeof setTimeout>;
   /** Writes the read position, soon. */
-  setChatSeqWithDebounce: DebouncedFunc<(seq: number) => void>;
+  setChatSeqWithDebounce: DebouncedFunc<(seq: number) => Promise<void>>;
 }
 
 export const checkAtBottomNotDettached = ({ drawn, isDetached }: MessagesList) =>

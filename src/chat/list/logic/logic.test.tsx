@@ -141,6 +141,9 @@ test('follows what comes, but after a break stays at the last message that was r
   await seen(() => list.logic.getDrawn().visibleMessages.at(-1)?.text).toBe('So much!');
   expect(list.getKeys()).not.toContain('NEW');
   list.close();
+  // What was read last is marked before the chat list counts again.
+  await seen(list.isConsuming).toBe(false);
+  expect(await dora.countUnread()).toBe(0);
   await Promise.all([cleo.stop(), dora.stop()]);
 });
 

@@ -3,27 +3,32 @@ import debounce from 'lodash/debounce';
 import { logEvent } from '../../../core/analytics';
 import { isWeb } from '../../../core/env';
 import { catchInternalError } from '../../../core/errors';
+import { getSyncData, ROUTE_SELECTED_CAMPAIGN } from '../../../core/syncData';
 import { SECOND } from '../../../core/time';
+import { wait } from '../../../core/wait';
 import { type LocalMessage, setConsumingNewMessages } from '../../../data/app';
 import { markReceivedMessagesAsRead, setChatSeq } from '../../../messaging/messages/readPositions';
 import { getAppState } from '../../../platform/appState';
 import { checkAtBottomNotDettached, type DrawnState, type ListInputs, type MessagesList } from './list';
 import { setUserNotifCampaignUnreadCount } from './reads';
 
-/** Reading a fast chat writes at its start, now and then, and at its end. */
+/** Reading a fast chat writes at its start, now and then, and at its end. Answers when the messages are marked. */
 export const createSeqWriter = ({ campaignId, currentUserId }: ListInputs) => {
-  const write = async (seq: number) => {
+  const write = async (seq: number, onMarked: () => void) => {
     logEvent('CHAT_MARK_AS_READ');
     // The messages follow the position: who closes the page as soon as nothing is unread finds this place again.
-    await setChatSeq(campaignId, currentUserId, seq, () => markReceivedMessagesAsRead(campaignId, seq));
+    await setChatSeq(campaignId, currentUserId, seq, () =>
+      markReceivedMessagesAsRead(campaignId, seq).then(onMarked),
+    );
     // Older pages that were stored in between knew nothing of it.
     await markReceivedMessagesAsRead(campaignId, seq);
     await setUserNotifCampaignUnreadCount(campaignId, 0);
   };
-  return debounce((seq: number) => void write(seq).catch(catchInternalError('setChatSeq')), 3 * SECOND, {
-    leading: true,
-    maxWait: 10 * SECOND,
-  });
+  const mark = (seq: number) =>
+    new Promise<void>(resolve => {
+      write(seq, resolve).catch(catchInternalError('setChatSeq')).finally(resolve);
+    });
+  return debounce(mark, 3 * SECOND, { leading: true, maxWait: 10 * SECOND });
 };
 
 /** Another device may have read further; one that has read less changes nothing. */
@@ -40,11 +45,21 @@ export const markAsRead = (list: MessagesList) => {
   const seq = list.lastMessage?.seq;
   if (seq === undefined || seq <= (list.lastSeq ?? -Infinity)) return;
   list.lastSeq = seq;
-  list.setChatSeqWithDebounce(seq);
+  void list.setChatSeqWithDebounce(seq);
 };
 
 export const checkIsFocused = ({ focused, chatFocused }: MessagesList) =>
   focused && chatFocused && getAppState() === 'active' && (!isWeb || document.hasFocus());
+
+const checkIsOpenAgain = ({ mounted, inputs }: MessagesList) =>
+  !mounted && getSyncData(ROUTE_SELECTED_CAMPAIGN) === inputs.campaignId;
+
+/** What was read last would count as unread until it is marked. */
+export const stopConsuming = async (list: MessagesList) => {
+  await Promise.race([list.setChatSeqWithDebounce.flush(), wait(SECOND)]);
+  const isReading = list.mounted && list.focused && checkAtBottomNotDettached(list);
+  if (!isReading && !checkIsOpenAgain(list)) setConsumingNewMessages(list.inputs.campaignId, false);
+};
 
 export const onFocus = (list: MessagesList) => {
   if (list.focused || !list.chatFocused) return;
@@ -59,7 +74,7 @@ export const onBlur = (list: MessagesList) => {
   if (!list.focused) return;
   list.focused = false;
   list.unreadCountSeq = list.lastSeq;
-  setConsumingNewMessages(list.inputs.campaignId, false);
+  void stopConsuming(list);
 };
 
 /** After each drawing: tells the rest of the app whether the user reads this chat's new messages as they come. */
@@ -69,5 +84,5 @@ export const trackConsuming = (list: MessagesList, before: DrawnState) => {
   if (drawn.loading) return;
   if (before.loading) tell(!!drawn.atBottom && !isDetached);
   else if (drawn.atBottom && !before.atBottom && !isDetached) tell(true);
-  else if (!drawn.atBottom && before.atBottom) tell(false);
+  else if (!drawn.atBottom && before.atBottom) void stopConsuming(list);
 };

@@ -1,6 +1,7 @@
 import { afterEach, expect, test, vi } from 'vitest';
 import type { ListRow } from '../logic';
 import { createScroller, type Elements } from './createScroller';
+import { createHeights } from './rowsInPage';
 
 const makeRows = (count: number) =>
   Array.from({ length: count }, (_, seq) => ({ key: `m${seq}`, seq }) as ListRow);
@@ -21,7 +22,7 @@ const open = (redraw = () => {}) => {
     scroller.onDrawn(elements, { ...props, ...noWork, atBottomStateChange: () => {} });
     return visibleMessages.slice(first, end).at(-1)?.key;
   };
-  return { scroller, area, draw };
+  return { scroller, area, elements, draw };
 };
 afterEach(() => void vi.unstubAllGlobals());
 
@@ -43,4 +44,55 @@ test.each([
   scroller.resetToSeqBeforeRender(seq);
   draw(makeRows(40));
   expect(area.scrollTop).toBe(place);
+});
+
+test('who reads at the line before unread messages stays there when it moves to the next message', () => {
+  const { scroller, area, draw } = open();
+  const rows = makeRows(80);
+  const separator = { key: 'NEW', system: 'NEW', seq: 39.5 } as ListRow;
+  draw([...rows.slice(0, 40), separator, ...rows.slice(40)]);
+  area.scrollTop = -2370;
+  scroller.onScroll();
+  draw([...rows.slice(0, 40), separator, ...rows.slice(40)]);
+  draw([...rows, separator, ...makeRows(81).slice(80)]);
+  // By the height of the new message.
+  expect(area.scrollTop).toBe(-2430);
+});
+
+test('who scrolls into rows that are lower than expected gets no further than that', () => {
+  const LOW = 39;
+  let isDue = false;
+  const { scroller, area, elements, draw } = open(() => {
+    isDue = true;
+  });
+  const rows = makeRows(400);
+  const drawAll = () => {
+    do {
+      isDue = false;
+      const { first, end } = scroller.getDrawing(rows);
+      const children = rows.slice(first, end).map(({ key }) => ({
+        dataset: { key },
+        getBoundingClientRect: () => ({ height: LOW }),
+      }));
+      Object.assign(elements.rows, { children });
+      draw(rows);
+    } while (isDue);
+  };
+  scroller.resetToSeqBeforeRender(100);
+  drawAll();
+  area.scrollTop += 900;
+  scroller.onScroll();
+  drawAll();
+  const { end } = scroller.getDrawing(rows);
+  expect(end).toBeLessThan(100 + 2000 / LOW);
+});
+
+test('rows that turn out higher than expected move nothing that is seen', () => {
+  const heights = createHeights();
+  const [read, unseen] = makeRows(2) as [ListRow, ListRow];
+  const expected = heights.get(unseen);
+  heights.measure(read.key, 200);
+  expect(heights.get(unseen)).toBe(expected);
+  heights.measure(unseen.key, 90);
+  expect(heights.get(unseen)).toBe(90);
 });

@@ -143,14 +143,20 @@ export const createScroller = (redraw: () => void) => {
       return;
     }
     const index = anchor ? indexOf(anchor.key) : -1;
-    if (anchor && index >= 0) setPlace(place + getDistance(index) - anchor.distance);
+    if (!anchor || index < 0) return;
+    const distance = getDistance(index);
+    setPlace(place + distance - anchor.distance);
+    // Rows may have to be drawn once more before another anchor is found: what was made up for must not count again.
+    anchor.distance = distance;
   };
 
   /** The lowest row that is seen whole, or the one that fills the screen. */
   const dropAnchor = () => {
     const rows = rowsOf();
     const { first, end } = getRange(0);
-    const index = Math.max(first, end - 2);
+    const lowest = Math.max(first, end - 2);
+    // The line before unread messages moves when the next one comes.
+    const index = rows[lowest]?.system === 'NEW' ? lowest - 1 : lowest;
     const row = rows[index];
     anchor = row && { key: row.key, distance: getDistance(index) };
   };

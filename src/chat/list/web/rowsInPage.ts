@@ -11,14 +11,21 @@ export interface Range {
 const FIRST_GUESS = 60;
 
 export const createHeights = () => {
-  const heights = new Map<string, number>();
+  const measured = new Map<string, number>();
+  /** Each stays until its row is measured: better ones would move what stands above them. */
+  const guesses = new Map<string, number>();
   let sum = 0;
+  const guess = (key: string) => {
+    const height = measured.size ? sum / measured.size : FIRST_GUESS;
+    guesses.set(key, height);
+    return height;
+  };
   return {
     measure(key: string, height: number) {
-      sum += height - (heights.get(key) ?? 0);
-      heights.set(key, height);
+      sum += height - (measured.get(key) ?? 0);
+      measured.set(key, height);
     },
-    get: (row: ListRow) => heights.get(row.key) ?? (heights.size ? sum / heights.size : FIRST_GUESS),
+    get: ({ key }: ListRow) => measured.get(key) ?? guesses.get(key) ?? guess(key),
   };
 };
 type Heights = ReturnType<typeof createHeights>;
