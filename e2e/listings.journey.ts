@@ -165,3 +165,16 @@ test('a listing that goes off takes its requests along, and comes back after the
   await sees(mira, 'Campaign Listed as Looking for Players');
   expect([...mira.errors, ...ben.errors]).toEqual([]);
 });
+
+test('the browser keeps its place while another part of the app shows', async () => {
+  await mira.open('/discover');
+  const end = mira.page.getByText('NO MORE CAMPAIGNS');
+  const isSeen = () => end.evaluate(element => element.getBoundingClientRect().top < window.innerHeight);
+  // The rows above it grow while they are drawn.
+  const goToEnd = () => end.scrollIntoViewIfNeeded().then(isSeen);
+  await expect.poll(goToEnd).toBe(true);
+  await press(mira, 'HOME');
+  await sees(mira, 'For Starters');
+  await press(mira, 'DISCOVER CAMPAIGNS');
+  await expect.poll(isSeen).toBe(true);
+});

@@ -39,6 +39,10 @@ test('settings take effect at once, on every device, and go back when they are r
 
   await option('Dark Theme').click();
   await olga.photograph('dark');
+  const next = await olga.newTab('/settings');
+  // What the browser shows before the app draws must not flash.
+  expect(await next.locator('meta[name=color-scheme]').getAttribute('content')).toBe('dark');
+  await next.close();
   await olga.goOffline();
   await toggle(pushes).click();
   await says('This operation could not be performed.');

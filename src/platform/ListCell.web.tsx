@@ -21,7 +21,8 @@ export const ListCell: ListCellComponent = ({ style, onFocusCapture, onLayout, c
     if (!element || !onLayout) return undefined;
     listeners.set(element, () => {
       const { offsetLeft: x, offsetTop: y, offsetWidth: width, offsetHeight: height } = element;
-      onLayout({ nativeEvent: { layout: { x, y, width, height } } } as LayoutChangeEvent);
+      // Under another screen it has no size, and the list must keep the places of its rows.
+      if (width) onLayout({ nativeEvent: { layout: { x, y, width, height } } } as LayoutChangeEvent);
     });
     observer?.observe(element);
     return () => observer?.unobserve(element);

@@ -21,5 +21,5 @@ export const CardShapes = () => (
 const layout = StyleSheet.create({
   row: { paddingHorizontal: 10 },
   shapes: { alignSelf: 'stretch', paddingHorizontal: 10, overflow: 'hidden' },
-  shape: { width: 220, height: 304, marginHorizontal: 5, marginVertical: 10, borderRadius: 10 },
+  shape: { width: 220, height: 314, marginHorizontal: 5, marginVertical: 10, borderRadius: 10 },
 });

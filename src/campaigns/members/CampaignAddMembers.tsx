@@ -64,10 +64,12 @@ export function CampaignAddMembers({
   });
   useHeaderTitleOptions(
     t('client:campaign.addMembers.title'),
-    t('client:campaign.addMembers.subtitle', {
-      membersSize: members.length,
-      membersPerCampaign: MEMBERS_PER_CAMPAIGN,
-    }),
+    campaign
+      ? t('client:campaign.addMembers.subtitle', {
+          membersSize: members.length,
+          membersPerCampaign: MEMBERS_PER_CAMPAIGN,
+        })
+      : ' ',
   );
 
   return (

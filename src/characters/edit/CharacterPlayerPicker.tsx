@@ -25,7 +25,7 @@ export const CharacterPlayerPicker = memo(function CharacterPlayerPicker({
   const theme = useTheme();
   const [campaign] = useCampaign(campaignId);
   const userIds = disabled ? Object.keys(value) : (campaign?.membersArray ?? []);
-  const [users] = useUsers(userIds);
+  const [users, { loading }] = useUsers(userIds);
   const people = sortBy(
     userIds.map((userId, i) => ({ userId, name: users?.[i]?.name })),
     'name',
@@ -41,7 +41,7 @@ export const CharacterPlayerPicker = memo(function CharacterPlayerPicker({
             <ListItem
               role="checkbox"
               aria-checked={!!value[userId]}
-              title={getUserName(userId, { name })}
+              title={loading && !name ? ' ' : getUserName(userId, { name })}
               disabled={disabled}
               onPress={disabled ? undefined : () => pick(onChange)(toggle(userId))}
               left={<AvatarUser userId={userId} size="small" style={layout.face} />}

@@ -115,7 +115,8 @@ export function StickyTabs({
     extrapolate: 'clamp',
   });
   return (
-    <View flex onLayout={({ nativeEvent }) => setHeight(nativeEvent.layout.height)}>
+    // Without a size it only lies under another screen.
+    <View flex onLayout={({ nativeEvent: { layout } }) => layout.height && setHeight(layout.height)}>
       <Animated.View style={[layout.bar, { top: TOP + way, transform: [{ translateY }] }]}>
         <TabButtons
           buttons={tabs}

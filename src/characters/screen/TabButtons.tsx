@@ -1,4 +1,4 @@
-import { memo, useEffect, useState } from 'react';
+import { memo, useLayoutEffect, useRef, useState } from 'react';
 import { Animated, Easing, StyleSheet } from 'react-native';
 import { Icon, Text, TouchableOpacity, useTheme, View } from '../../ui/kit';
 import { moveFocusWithArrows } from '../../ui/kit/keys';
@@ -38,7 +38,7 @@ const ButtonCapsule = memo(function ButtonCapsule({
       role="tab"
       aria-selected={isSelected}
       onPress={() => onPress(index)}
-      onLayout={({ nativeEvent }) => onWidth(index, nativeEvent.layout.width)}
+      onLayout={({ nativeEvent: { layout } }) => layout.width && onWidth(index, layout.width)}
       hitSlop={{ top: 6, bottom: 6 }}
       style={[layout.tab, !!ground && { backgroundColor: ground }]}
     >
@@ -59,20 +59,27 @@ const usePill = (selectedIndex: number, widths: readonly number[]) => {
   const [width] = useState(() => new Animated.Value(0));
   const toWidth = widths[selectedIndex] ?? 0;
   const toLeft = widths.slice(0, selectedIndex).reduce((sum, each) => sum + each + GAP, 0);
-  const isFirst = selectedIndex === 0 && widths.filter(Boolean).length <= 1;
-  useEffect(() => {
-    const move = (value: Animated.Value, toValue: number, duration: number) =>
+  const isPlaced = useRef(false);
+  useLayoutEffect(() => {
+    // Only a choice moves it: once the buttons are measured, it stands behind the chosen one.
+    if (!isPlaced.current) {
+      left.setValue(toLeft);
+      width.setValue(toWidth);
+      isPlaced.current = toWidth > 0;
+      return undefined;
+    }
+    const move = (value: Animated.Value, toValue: number) =>
       Animated.timing(value, {
         toValue,
-        duration: isMotionReduced() ? 0 : duration,
+        duration: isMotionReduced() ? 0 : MOVE_MS,
         easing: Easing.out(Easing.cubic),
         // The width takes part in the layout.
         useNativeDriver: false,
       });
-    const run = Animated.parallel([move(left, toLeft, MOVE_MS), move(width, toWidth, isFirst ? 0 : MOVE_MS)]);
+    const run = Animated.parallel([move(left, toLeft), move(width, toWidth)]);
     run.start();
     return () => run.stop();
-  }, [left, width, toLeft, toWidth, isFirst]);
+  }, [left, width, toLeft, toWidth]);
   return { left, width };
 };
 

@@ -82,7 +82,8 @@ export function LookingForPlayers() {
   const startCampaign = () => navigation.navigate('CAMPAIGN_CREATE_STACK', { screen: 'CAMPAIGN_EDIT_INFO' });
   const belowBar = isWeb ? 0 : barHeight;
   return (
-    <View flex level="3" onLayout={event => setWidth(event.nativeEvent.layout.width)}>
+    // While another part of the app shows, it has no width: other columns would begin the list anew.
+    <View flex level="3" onLayout={({ nativeEvent: { layout } }) => layout.width && setWidth(layout.width)}>
       {isWeb && bar}
       <View flex style={{ paddingTop: hasListings ? 0 : belowBar }}>
         <DataHandlerView

@@ -26,7 +26,8 @@ export const AvatarUser = memo(function AvatarUser({
   ...rest
 }: AvatarUserProps) {
   const theme = useTheme();
-  const [live] = useUser(given ? undefined : userId);
+  const [live, { loading }] = useUser(given ? undefined : userId);
+  const isComing = !given && !!userId && loading;
   const user = given ?? live;
   const id = userId ?? user?.key;
   const { isBanned, isDeleted } = getUserAvailabilityStatuses(user);
@@ -40,7 +41,7 @@ export const AvatarUser = memo(function AvatarUser({
   return (
     <Avatar
       circle
-      title={user?.name}
+      title={isComing ? '' : user?.name}
       source={checkIsDedaVuv(id) ? bot : user?.avatarUrl}
       textColor={theme.textBasicColor}
       badgeContainerStyle={{ bottom: 0, right: 0 }}

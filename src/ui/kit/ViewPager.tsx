@@ -101,7 +101,8 @@ export const ViewPager = memo(function ViewPager({
     <View
       ref={ref}
       style={[layout.pager, style]}
-      onLayout={event => setWidth(event.nativeEvent.layout.width)}
+      // Under another screen a browser gives it no size, and its pages must come back as they were.
+      onLayout={({ nativeEvent: { layout } }) => layout.width && setWidth(layout.width)}
     >
       <ScrollView
         ref={scroller}

@@ -12,7 +12,8 @@ export const useCutText = (text: KitTextProps, numberOfLines: number, isExpanded
   const element = useRef<PlatformText>(null);
   const measureInBrowser = () => {
     const node = element.current as HTMLElement | null;
-    if (!isWeb || !node || isExpanded) return;
+    // Under another screen it has no size.
+    if (!isWeb || !node?.clientHeight || isExpanded) return;
     setCut(node.scrollHeight > node.clientHeight || node.scrollWidth > node.clientWidth);
   };
   useLayoutEffect(measureInBrowser, [text.children, isExpanded, numberOfLines]);

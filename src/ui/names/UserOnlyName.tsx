@@ -33,7 +33,8 @@ function PlainUserOnlyName({
   const isSlow = useLasting(loading, PATIENCE_MS);
   const isViewer = !!canShowYou && userId === me;
   const isComing = loading && !isSlow && !checkIsDedaVuv(userId);
-  const known = isComing ? '' : getUserName(userId, user);
+  // A line without a letter would have no height.
+  const known = isComing ? ' ' : getUserName(userId, user);
   const name = isViewer ? t('shared:common.you') : known;
   const { warrior, hideSword } = user?.protected ?? {};
   return (

@@ -8,6 +8,7 @@ import {
 import { useIsLargeScreen } from '../../../ui/kit/largeScreen';
 import { useAndroidBackHandlerNative, useEscape } from '../backKeys';
 import { HeaderLeftIconArrow, HeaderLeftIconBack, HeaderLeftIconClose, HeaderLeftIconMenu } from './icons';
+import { useIsFirstRoute } from './useIsFirstRoute';
 
 const getIndex = (state: { index: number }) => state.index;
 
@@ -29,7 +30,7 @@ export function HeaderLeft({ isModal = false }: { isModal?: boolean }) {
 /** The left side of every header inside a modal stack. */
 export function HeaderLeftModal() {
   const navigation = useNavigation();
-  const isFirst = useNavigationState(getIndex) === 0;
+  const isFirst = useIsFirstRoute();
   useAndroidBackHandlerNative();
   useEscape(true);
   return !isFirst && navigation.canGoBack() ? <HeaderLeftIconArrow /> : <HeaderLeftIconBack />;

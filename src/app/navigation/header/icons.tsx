@@ -1,4 +1,4 @@
-import { DrawerActions, useNavigation, useNavigationState } from '@react-navigation/native';
+import { DrawerActions, useNavigation } from '@react-navigation/native';
 import { isValidElement, type ReactElement, type ReactNode } from 'react';
 import { StyleSheet } from 'react-native';
 import { isIOS } from '../../../core/env';
@@ -9,6 +9,7 @@ import { type KitTouchableProps, TouchableOpacity } from '../../../ui/kit/Toucha
 import { useTheme } from '../../../ui/theme/ThemeProvider';
 import { useDrawerIcon } from '../drawerIcon';
 import { useModalCloser } from '../useModalCloser';
+import { useIsFirstRoute } from './useIsFirstRoute';
 
 interface HeaderIconProps extends KitTouchableProps {
   /** The name of a kit icon, or what to draw in its place. */
@@ -88,7 +89,7 @@ export function HeaderLeftIconBack() {
 /** Closes the whole modal stack from any depth. */
 export function HeaderRightModal(props: HeaderIconProps) {
   const { textHintColor } = useTheme();
-  const isFirst = useNavigationState(({ index }) => index) === 0;
+  const isFirst = useIsFirstRoute();
   const isLarge = useIsLargeScreen();
   const close = useModalCloser();
   const label = useLabel('close');
