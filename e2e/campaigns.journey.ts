@@ -1,6 +1,7 @@
 import { expect, test } from 'vitest';
 import { DESKTOP, startWorld, type User } from './harness';
 import { closeNews, createAccount, signIn } from './harness/account';
+import { getField } from './harness/field';
 
 const world = await startWorld();
 for (const name of ['anna', 'ben']) await createAccount(world, name);
@@ -13,8 +14,7 @@ const join = async (device: string, account: string, options = {}) => {
 const button = ({ page }: User, name: string | RegExp) =>
   page.getByRole('button', { name, exact: true }).first();
 const press = (user: User, name: string | RegExp) => button(user, name).click();
-const fill = ({ page }: User, label: string, text: string) =>
-  page.getByLabel(label, { exact: true }).last().fill(text);
+const fill = ({ page }: User, label: string, text: string) => getField(page, label).fill(text);
 const sees = ({ page }: User, text: string | RegExp) => page.getByText(text).first().waitFor();
 const read = ({ page }: User, text: RegExp) => page.getByText(text).first().textContent();
 /** A field that opens a list or an editor: its label does the same. */

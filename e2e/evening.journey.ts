@@ -2,6 +2,7 @@ import { afterEach, expect, test } from 'vitest';
 import { DESKTOP, startWorld, type User } from './harness';
 import { createAccount, signIn } from './harness/account';
 import { inChat } from './harness/chat';
+import { getField } from './harness/field';
 
 const world = await startWorld();
 
@@ -25,7 +26,7 @@ const arrive = async (name: string, options: Parameters<typeof world.join>[1] = 
     ...inChat(user),
     button,
     press: (label: string | RegExp) => button(label).click(),
-    fill: (label: string, text: string) => page.getByLabel(label, { exact: true }).last().fill(text),
+    fill: (label: string, text: string) => getField(page, label).fill(text),
     sees: (text: string | RegExp) => page.getByText(text).last().waitFor(),
     /** The campaign's side, which a phone slides in. */
     panel: page.getByRole('complementary'),

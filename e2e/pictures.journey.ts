@@ -2,6 +2,7 @@ import { expect, test } from 'vitest';
 import { findUserId } from '../server/operations/account/usernames';
 import { DESKTOP, startWorld, type User } from './harness';
 import { withHost } from './harness/campaign';
+import { getField } from './harness/field';
 
 const world = await startWorld();
 
@@ -74,7 +75,7 @@ const [RED, GREEN, BLUE, WHITE, YELLOW] = ['f00', '0f0', '00f', 'fff', 'ff0'];
 test('a new user picks a picture, turns it, and has it for good', async () => {
   const anna = await world.join('anna');
   const { page } = anna;
-  const fill = (name: string, text: string) => page.getByLabel(name, { exact: true }).last().fill(text);
+  const fill = (name: string, text: string) => getField(page, name).fill(text);
   await anna.open('/');
   await button(anna, 'SIGN UP USING E-MAIL').click();
   await fill('E-mail', 'emma@example.org');

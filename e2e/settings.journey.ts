@@ -2,6 +2,7 @@ import { expect, test } from 'vitest';
 import { DESKTOP, startWorld, type User } from './harness';
 import { closeNews, createAccount, signIn } from './harness/account';
 import { withHost } from './harness/campaign';
+import { getField } from './harness/field';
 
 const world = await startWorld();
 
@@ -9,7 +10,7 @@ const controls = ({ page }: Pick<User, 'page'>) => ({
   button: (name: string | RegExp) => page.getByRole('button', { name, exact: true }).last(),
   toggle: (name: string) => page.getByRole('switch', { name }),
   option: (name: string) => page.getByRole('radio', { name }),
-  fill: (name: string, text: string) => page.getByLabel(name, { exact: true }).last().fill(text),
+  fill: (name: string, text: string) => getField(page, name).fill(text),
   says: (text: string) => page.getByText(text).last().waitFor(),
 });
 const isOn = (locator: ReturnType<ReturnType<typeof controls>['toggle']>) =>

@@ -1,5 +1,5 @@
 import type { Dayjs } from 'dayjs';
-import { memo, type ReactNode, useEffect, useRef, useState } from 'react';
+import { memo, type ReactNode, useEffect, useLayoutEffect, useRef, useState } from 'react';
 import { type View as PlatformView, type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native';
 import { isWeb } from '../../../core/env';
 import { useTranslation } from '../../../i18n';
@@ -47,13 +47,17 @@ export interface CalendarProps {
 const useReached = (first: Dayjs, { min, max }: Range, takesFocus: boolean) => {
   const [reached, setReached] = useState(() => keepInRange({ min, max }, first));
   const cell = useRef<PlatformView>(null);
-  const isSteered = useRef(takesFocus);
+  const isSteered = useRef(false);
   useEffect(() => {
-    if (!isSteered.current || !isWeb) return undefined;
-    isSteered.current = false;
+    if (!takesFocus || !isWeb) return undefined;
     // After the layer around it, in its own effect, has noted where the focus came from.
     const wait = setTimeout(() => cell.current?.focus(), 0);
     return () => clearTimeout(wait);
+  }, [takesFocus]);
+  // Before the next key: the cell that had the focus may be on another page.
+  useLayoutEffect(() => {
+    if (isSteered.current && isWeb) cell.current?.focus();
+    isSteered.current = false;
   }, [reached]);
   const reach = (next: Dayjs, steered = false) => {
     isSteered.current = steered;
