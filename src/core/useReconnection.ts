@@ -1,5 +1,5 @@
 import { useEffect } from 'react';
-import { connection } from '../../platform/connection';
+import { connection } from '../platform/connection';
 
 /** Tries again with the next network what has failed, maybe for want of one. */
 export const useReconnection = (hasFailed: boolean, tryAgain: () => void) =>
