@@ -57,6 +57,29 @@ test('dialogs wait for one another, work by keyboard, and give the focus back', 
   expect(anna.errors).toEqual([]);
 });
 
+test('what lies below a dialog can be used while the dialog still fades away', async () => {
+  const cleo = await world.join('cleo', { viewport: DESKTOP });
+  const { page } = cleo;
+  const button = (name: string) => page.getByRole('button', { name, exact: true });
+  const checkHasFocus = (name: string) =>
+    expect.poll(() => button(name).evaluate(one => one === document.activeElement)).toBe(true);
+  await page.clock.install();
+  await cleo.open('/gallery/dialogs');
+  await button('Notice').click();
+  await checkHasFocus('OK');
+  // From here on nothing moves, and the dialog stays as it leaves.
+  await page.clock.pauseAt(Date.now() + 60_000);
+  await button('OK').click();
+  await checkHasFocus('Notice');
+  await button('Success').click();
+  await page.getByText('Campaign created').waitFor();
+  expect(await page.getByText('The campaign is full.').count()).toBe(1);
+  await page.clock.resume();
+  await page.getByText('The campaign is full.').waitFor({ state: 'detached' });
+  await checkHasFocus('Success');
+  expect(cleo.errors).toEqual([]);
+});
+
 test('on a phone a sheet is swiped away, and so is a toast', async () => {
   const ben = await world.join('ben', { hasTouch: true });
   const { page } = ben;

@@ -183,6 +183,11 @@ export interface Layers<Layer = unknown> {
   enter(layer: Layer): void;
   /** Layers below another take neither focus nor press, until the returned function is called. */
   shut(below: readonly Layer[], front: Layer): () => void;
+  /**
+   * One that is still to be seen while it leaves takes neither focus nor press, until the returned function is called. The
+   * focus goes back if it was in there.
+   */
+  leave(layer: Layer, goBack: () => void): () => void;
   /** Those beside the one in front are there for who reads by ear too: the navigator hides all but one. */
   show(beside: readonly Layer[]): void;
 }

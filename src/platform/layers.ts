@@ -5,5 +5,6 @@ export const layers: Layers = {
   keepFocus: () => () => undefined,
   enter: () => undefined,
   shut: () => () => undefined,
+  leave: () => () => undefined,
   show: () => undefined,
 };

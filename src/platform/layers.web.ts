@@ -24,6 +24,15 @@ export const layers: Layers<HTMLElement> = {
     setInert(true);
     return () => setInert(false);
   },
+  leave: (layer, goBack) => {
+    const branch = getBranch(layer, document.body);
+    const hadFocus = branch.contains(document.activeElement);
+    branch.inert = true;
+    if (hadFocus) goBack();
+    return () => {
+      branch.inert = false;
+    };
+  },
   show: beside => {
     for (const layer of beside) layer.closest('[aria-hidden=true]')?.removeAttribute('aria-hidden');
   },

@@ -32,7 +32,8 @@ export const useEscape = (isModal: boolean) => {
     let pressed: KeyboardEvent | undefined;
     const press = (event: KeyboardEvent) => {
       const isFree = event.key === 'Escape' && !event.isComposing;
-      pressed = isFree && !document.querySelector('[aria-modal=true]') ? event : undefined;
+      pressed =
+        isFree && !document.querySelector('body > :not([inert]) [aria-modal=true]') ? event : undefined;
     };
     const release = (event: KeyboardEvent) => {
       if (event.key !== 'Escape' || !pressed) return;

@@ -14,6 +14,7 @@ import { ToastContainer } from '../kit/toast';
 import { type SwipeDirection, useSwipeAway } from '../kit/useSwipeAway';
 import { isMotionReduced } from '../theme/motion';
 import { ANIMATIONS_MAP, type AnimationName, fade } from './animations';
+import { useLetGo } from './useLetGo';
 import type { Presence } from './usePresence';
 
 type OwnByFrame = 'visible' | 'transparent' | 'animationType' | 'onRequestClose' | 'onDismiss' | 'style';
@@ -32,6 +33,17 @@ export interface ModalFrameProps extends Omit<ModalProps, OwnByFrame> {
   propagateSwipe?: boolean;
   style?: StyleProp<ViewStyle>;
   children?: ReactNode;
+}
+
+function Backdrop({ shows, way, dismiss }: { shows: boolean; way: Animated.Value; dismiss: () => void }) {
+  const ref = useLetGo(shows);
+  return (
+    <Animated.View
+      ref={ref}
+      {...closeOnPress(dismiss)}
+      style={[StyleSheet.absoluteFill, layout.backdrop, { opacity: way }]}
+    />
+  );
 }
 
 /** Backdrop, movement and place of a modal; it lives from the modal's first moment on screen to its last. */
@@ -70,10 +82,7 @@ export function ModalFrame({
       onRequestClose={dismiss}
       onDismiss={onGone}
     >
-      <Animated.View
-        {...closeOnPress(dismiss)}
-        style={[StyleSheet.absoluteFill, layout.backdrop, { opacity: way }]}
-      />
+      <Backdrop shows={shows} way={way} dismiss={dismiss} />
       <Animated.View
         {...swipe.panHandlers}
         pointerEvents={shows ? 'box-none' : 'none'}

@@ -8,7 +8,7 @@ const ANIMATION_MS = 220;
 
 /**
  * Keeps a modal on screen until it has left, and tells the queue of both ends. The next modal may come only once the
- * platform has taken this one away: iOS refuses to show a second one before, and a browser returns the focus only then.
+ * platform has taken this one away: iOS refuses to show a second one before.
  */
 export const usePresence = (shows: boolean) => {
   const [way] = useState(() => new Animated.Value(0));
