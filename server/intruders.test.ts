@@ -78,6 +78,7 @@ test('an old sign-in changes no address or password', async () => {
   const answers = [
     await call('signUp', change),
     await call('update', change),
+    await call('update', { idToken, deleteProvider: ['password'] }),
     await call('delete', { idToken }),
     await call('sendOobCode', { requestType: 'VERIFY_AND_CHANGE_EMAIL', idToken, newEmail: change.email }),
   ];

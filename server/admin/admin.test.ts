@@ -48,6 +48,7 @@ test('what strangers write to the host does not steer the terminal', async () =>
 test('values of the remote configuration are set and forgotten', async () => {
   expect(await admin('settings', 'VERSION_MIN', '1.2.0')).toMatch(/VERSION_MIN +1\.2\.0/);
   expect((await cloud.setting('VERSION_MIN')).asString()).toBe('1.2.0');
+  await expect(admin('settings', 'VERSION_MIN', 'abc')).rejects.toThrow('must be a version');
   await admin('settings', 'VERSION_MIN');
   expect((await cloud.setting('VERSION_MIN')).asString()).toBe('');
   await expect(admin('settings', 'VERSION', '1')).rejects.toThrow('VERSION_LATEST');

@@ -5,7 +5,8 @@ import { alignColumns, type Command, CommandError, findUser } from './command';
 import { MODERATION_COMMANDS } from './moderation';
 import { translation } from './translation';
 
-const SETTINGS = ['VERSION_MIN', 'VERSION_LATEST', ...Object.values(REMOTE_CONFIG)];
+const VERSIONS = ['VERSION_MIN', 'VERSION_LATEST'];
+const SETTINGS = [...VERSIONS, ...Object.values(REMOTE_CONFIG)];
 
 /** As supporters know them: a die for every hundred. */
 const TIERS: Record<string, number> = { D2: 200, D4: 400, D8: 800, D12: 1200, D20: 2000, D100: 10_000 };
@@ -43,6 +44,9 @@ const changeSettings: Command['run'] = async ({ settings }, [name, value]) => {
   if (name !== undefined) {
     if (!SETTINGS.includes(name))
       throw new CommandError(`There is no setting ${name}. Known are ${SETTINGS.join(', ')}.`);
+    // The app takes any other text for a version that it has not reached, and closes itself to everybody.
+    if (value && VERSIONS.includes(name) && !/^\d+(\.\d+){0,3}$/.test(value))
+      throw new CommandError(`${name} must be a version, such as 1.2.0.`);
     await settings.set(name, value);
   }
   const values = await settings.values();

@@ -31,8 +31,10 @@ export const createOutbox = (
   addTables(database, 'outbox', TABLES);
   const insert = database.prepare('insert into outbox (message) values (?)');
   const removeOld = database.prepare('delete from outbox where id <= ?');
+  // Clients name their push tokens themselves: one may look like somebody's address.
   const forget = database.prepare(
-    `delete from outbox where instr(', ' || (message ->> '$.to') || ', ', ', ' || ? || ', ')`,
+    `delete from outbox where (message ->> '$.kind' = 'push') = ?
+      and instr(', ' || (message ->> '$.to') || ', ', ', ' || ? || ', ')`,
   );
   const select = database.prepare<[number], { id: number; message: string }>(
     'select id, message from outbox order by id desc limit ?',
@@ -48,8 +50,9 @@ export const createOutbox = (
     text: async message => add({ kind: 'text', subject: '', ...message }),
     push: async ({ tokens, title = '', body = '', ...data }) =>
       add({ kind: 'push', to: tokens.join(', '), subject: title, text: body, data }),
-    forget: async receivers => {
-      for (const receiver of receivers) forget.run(receiver);
+    forget: async (addresses, tokens) => {
+      for (const address of addresses) forget.run(0, address);
+      for (const token of tokens) forget.run(1, token);
     },
     list: limit =>
       select.all(limit).map(row => ({ ...(JSON.parse(row.message) as Omit<Sent, 'id'>), id: row.id })),

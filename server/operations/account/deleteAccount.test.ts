@@ -26,6 +26,8 @@ test('a deleted account leaves nothing private in the folder, and of who is bann
   await run('vera', 'sendFeedback', { email: address, text: 'Quillfeather', context: 'AUTH' });
   await cloud.post.mail({ to: address, subject: 'Hello', text: 'Marrowgate' });
   await cloud.post.mail({ to: 'walt@example.org', subject: 'Hello', text: 'Thistledown' });
+  // A device names its push token itself.
+  await cloud.realtime.update({ 'usersDevices/vera/d1': { t: 'walt@example.org' } });
   const own = [address, phoneNumber.slice(1), 'Barrowmoor', 'pale lantern', 'Quillfeather', 'Marrowgate'];
   expect(findInFolder(...own)).toEqual(own);
 

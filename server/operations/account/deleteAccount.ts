@@ -42,8 +42,11 @@ const removeRecords: Step = async ({ cloud, uid }) => {
 const forgetPost: Step = async ({ cloud, uid }) => {
   const account = await cloud.accounts.get(uid);
   const devices = (await cloud.realtime.get(devicesNode(uid))) as Record<string, { t?: string }> | null;
-  const receivers = [account?.email, account?.phoneNumber, ...Object.values(devices ?? {}).map(({ t }) => t)];
-  await cloud.post.forget(receivers.filter(receiver => receiver !== undefined));
+  const given = (receivers: (string | undefined)[]) => receivers.filter(receiver => receiver !== undefined);
+  await cloud.post.forget(
+    given([account?.email, account?.phoneNumber]),
+    given(Object.values(devices ?? {}).map(({ t }) => t)),
+  );
 };
 
 /**

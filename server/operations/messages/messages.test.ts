@@ -87,6 +87,9 @@ test.each<[string, string, string, object?]>([
 test('what comes from outside is checked before it is used', async () => {
   await expect(send('ada', 'c1', 'empty', { text: '  ' })).rejects.toEqual(MISSING);
   await expect(send('ada', 'c1', 'c1_7')).rejects.toMatchObject({ code: 'invalid-argument' });
+  await expect(send('ada', 'c1', 'odd', { text: 'x', build: { toString: 1 } })).rejects.toMatchObject({
+    code: 'invalid-argument',
+  });
   await expect(send('ada', 'c1/messages/m1', 'a')).rejects.toMatchObject({ code: 'invalid-argument' });
   const drawing = `data:image/svg;base64,${Buffer.from('<svg onload="x()"/>').toString('base64')}`;
   await expect(send('ada', 'c1', 'svg', { media: drawing })).rejects.toMatchObject({

@@ -11,6 +11,8 @@ afterAll(close);
 
 const TOO_LARGE = expect.objectContaining({ message: 'This picture is too large.' });
 const UNUSABLE = expect.objectContaining({ message: 'This picture cannot be used.' });
+/** A screen of 5 x 2, and the start of a frame. */
+const GIF = 'GIF89a\x05\0\x02\0\0\0\0,';
 const dataUrl = (head: string) =>
   `data:image/x;base64,${Buffer.concat([Buffer.from(head, 'latin1'), Buffer.alloc(40)]).toString('base64')}`;
 
@@ -19,7 +21,9 @@ test('a picture is known by its bytes and refused by the size that its header te
     [testPicture(30, 20), 'jpg', 30],
     [testPicture(20, 1200), 'jpg', 1200],
     [dataUrl('\x89PNG\r\n\x1a\n\0\0\0\rIHDR\0\0\x01\x02\0\0\0\x05'), 'png', 258],
-    [dataUrl('GIF89a\x05\0\x02\x01'), 'gif', 258],
+    [dataUrl('GIF89a\x05\0\x02\x01\0\0\0;'), 'gif', 258],
+    // The second frame reaches beyond the screen.
+    [dataUrl(`${GIF}\0\0\0\0\x05\0\x02\0\0\x02\x01x\0,\xfd\0\0\0\x05\0\x02\0\0\x02\0;`), 'gif', 258],
     [dataUrl('RIFF\0\0\0\0WEBPVP8X\0\0\0\0\0\0\0\0\x01\x01\0\x04\0\0'), 'webp', 258],
     [dataUrl('RIFF\0\0\0\0WEBPVP8L\0\0\0\0\x2f\x01\x01\0\0'), 'webp', 258],
     [dataUrl('RIFF\0\0\0\0WEBPVP8 \0\0\0\0\0\0\0\x9d\x01\x2a\x02\x01\x05\0'), 'webp', 258],
@@ -28,7 +32,12 @@ test('a picture is known by its bytes and refused by the size that its header te
     expect(readPicture(picture, longest).extension).toBe(extension);
     expect(() => readPicture(picture, longest - 1)).toThrow(TOO_LARGE);
   }
-  const broken = [testPicture(0, 5), dataUrl('\xff\xd8\xff\xe0'), dataUrl('<svg onload="x()"/>'), 'x', null];
+  // A browser finds the frame behind a marker without a length, this reader the one where that length would lead.
+  const hidden = ['\x00', '\x01', '\xd0'].map(marker =>
+    dataUrl(`\xff\xd8\xff${marker}\0\x02\xff\xc0\0\x11\x08\0\x05\0\x05`),
+  );
+  const others = ['\xff\xd8\xff\xe0', '<svg onload="x()"/>', `${GIF.slice(0, -1)}x`].map(dataUrl);
+  const broken = [testPicture(0, 5), ...hidden, ...others, 'x', null];
   for (const picture of broken) expect(() => readPicture(picture, 9999)).toThrow(UNUSABLE);
 });
 

@@ -45,9 +45,11 @@ const rejects = (work: Promise<unknown>, code: string) =>
 test('a new account becomes a verified one through the link in the outbox', async () => {
   const { user } = await signUp('Anna@Example.org');
   expect(user).toMatchObject({ email: 'anna@example.org', emailVerified: false, isAnonymous: false });
-  await sendEmailVerification(user);
-  const page = await fetch(await link());
-  expect(await page.text()).toContain('is verified');
+  await sendEmailVerification(user, { url: 'https://zund.example.org/' });
+  const page = await (await fetch(await link())).text();
+  expect(page).toContain('is verified');
+  // Anybody can have the mail of a new password sent, with a page of their own in its link.
+  expect(page).not.toContain('example.org');
   await reload(user);
   expect(user.emailVerified).toBe(true);
   expect((await fetch(await link())).status).toBe(400);
@@ -73,7 +75,7 @@ test('wrong answers are told apart, and guessing slows down', async () => {
 
 test('a forgotten password is replaced through the outbox, and old sessions end', async () => {
   const { auth, user } = await signUp('cleo@example.org');
-  await sendPasswordResetEmail(auth, 'cleo@example.org');
+  await sendPasswordResetEmail(auth, 'cleo@example.org', { url: 'http://localhost:8081/' });
   const address = await link();
   expect(await (await fetch(address)).text()).toContain('<form');
   const choose = (newPassword: string) =>
@@ -81,7 +83,7 @@ test('a forgotten password is replaced through the outbox, and old sessions end'
   expect((await choose('short')).status).toBe(400);
   // The sign-in form would refuse it.
   expect((await choose('x'.repeat(31))).status).toBe(400);
-  expect((await choose('a new password')).status).toBe(200);
+  expect(await (await choose('a new password')).text()).toContain('href="http://localhost:8081/"');
   await rejects(user.getIdToken(true), 'user-token-expired');
   await rejects(signInWithEmailAndPassword(auth, 'cleo@example.org', PASSWORD), 'wrong-password');
   await signInWithEmailAndPassword(auth, 'cleo@example.org', 'a new password');

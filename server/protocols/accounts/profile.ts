@@ -15,7 +15,8 @@ export const profileCalls = (desk: Desk): Record<string, Call> => {
       const email = emailOf(body);
       const changesPassword = textOf(body, 'password') !== undefined;
       const password = changesPassword ? await hashPassword(newPasswordOf(body)) : undefined;
-      const session = email || password ? sessions.readRecent(idToken) : sessions.read(idToken);
+      const givesAway = email || password || body.deleteProvider !== undefined;
+      const session = givesAway ? sessions.readRecent(idToken) : sessions.read(idToken);
       const holder = email ? accounts.byEmail(email) : undefined;
       if (holder && holder.uid !== session.account.uid) refuse('EMAIL_EXISTS');
 
