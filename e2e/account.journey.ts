@@ -76,6 +76,42 @@ test('a new user signs up, stays signed in, leaves and comes back', async () => 
   expect(anna.errors).toEqual([expect.stringContaining('400')]);
 });
 
+test('who has mistyped the address starts again under the same name', async () => {
+  const jörg = await world.join('joerg');
+  const { button, fill } = controls(jörg);
+  await jörg.open('/');
+  const signUpTo = async (email: string) => {
+    await button('SIGN UP USING E-MAIL').click();
+    await button('CONTINUE').waitFor();
+    await fill('E-mail', email);
+    await fill('Password', 'secret1');
+    await fill('Confirm Password', 'secret1');
+    await button('CONTINUE').click();
+  };
+  const introduce = async (username: string) => {
+    await fill('Nickname', 'Jörg');
+    await fill('Username', username);
+    await jörg.page.getByRole('checkbox').click();
+    await button('CONFIRM').click();
+    await button('I VERIFIED MY E-MAIL').waitFor();
+  };
+  await signUpTo('jörg@exmaple');
+  await introduce('joerg');
+  await button('Quit Sign Up').click();
+  await signUpTo('jörg@example');
+  await introduce('joerg');
+
+  // The first account is still there, and has no name.
+  await button('Quit Sign Up').click();
+  await fill('E-mail', 'jörg@exmaple');
+  await fill('Password', 'secret1');
+  await button('LOGIN').click();
+  await introduce('joerg2');
+  await followMailLink('jörg@exmaple');
+  await closeNews(jörg);
+  expect(jörg.errors).toEqual([]);
+});
+
 test('who has forgotten the password chooses another on the page behind the mail', async () => {
   await createAccount(world, 'flora');
   const email = 'flora@example.org';
@@ -85,9 +121,16 @@ test('who has forgotten the password chooses another on the page behind the mail
     const sent = { method: 'POST', headers, body: JSON.stringify(body) };
     return (await fetch(`${accounts}:${call}?key=local`, sent)).status;
   };
-  expect(await ask('sendOobCode', { requestType: 'PASSWORD_RESET', email })).toBe(200);
-
-  const { page } = await world.join('flora');
+  const flora = await world.join('flora');
+  const { button, fill } = controls(flora);
+  const { page } = flora;
+  await flora.open('/');
+  await button('Forgot your password?').click();
+  await button('RESET PASSWORD').waitFor();
+  await fill('E-mail', email);
+  await button('RESET PASSWORD').click();
+  await page.getByRole('link', { name: 'OPEN THE OUTBOX' }).waitFor();
+  await flora.photograph('outbox');
   await page.goto(await getMailLink(email));
   await page.getByLabel('New password').fill('quite another');
   await page.getByRole('button', { name: 'Save' }).click();
@@ -137,6 +180,23 @@ test('a ban signs out at once and says so', async () => {
   await controls(ben).button('LOGIN').waitFor();
   // What the page asked at that very moment is refused, which the browser notes.
   expect(ben.errors.filter(error => !/status of 40[013]/.test(error))).toEqual([]);
+});
+
+test('whose account is deleted elsewhere is signed out and told why', async () => {
+  await createAccount(world, 'hans');
+  const phone = await world.join('hans-phone');
+  const laptop = await world.join('hans', { viewport: DESKTOP });
+  await Promise.all([signIn(phone, 'hans'), signIn(laptop, 'hans')]);
+  await phone.page.getByText('Choose your path').waitFor();
+  await laptop.open('/settings?screen=USER_DELETE_ACCOUNT');
+  await controls(laptop).button('I WANT TO DELETE MY ACCOUNT').click();
+  await controls(laptop).button('Delete').click();
+  for (const { page } of [phone, laptop]) {
+    await page.getByText('Account Deleted').waitFor();
+    expect(await page.getByText('Account Deleted').count()).toBe(1);
+    await page.getByRole('button', { name: 'LOGIN' }).waitFor();
+  }
+  expect(await phone.page.getByRole('alert').allTextContents()).toEqual([]);
 });
 
 test('who leaves in one tab has left in all of them', async () => {

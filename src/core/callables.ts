@@ -184,6 +184,8 @@ export const callableUserInitialSetup = callableGrouped<
 export const callableUserLegalAgeConfirm = callableGrouped(T.USER_LEGAL_AGE_CONFIRM);
 export const callableUserMarkAllActivityRead = callableGrouped(T.USER_MARK_ALL_ACTIVITY_READ);
 export const callableUserPatreonUpdate = callableGrouped<Omit<Patreon, 't'>>(T.USER_PATREON_UPDATE);
+/** Frees the user name of who has not confirmed the address. */
+export const callableUserQuitSignUp = callableGrouped(T.USER_QUIT_SIGN_UP);
 export const callableUserSetBadgeCount = callableGrouped<{ badgeCount: number }>(T.USER_SET_BADGE_COUNT);
 /** Either the profile or who may write private messages. */
 export const callableUserUpdate = callableGrouped<

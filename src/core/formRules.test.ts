@@ -39,9 +39,10 @@ describe('fixed rules', () => {
   });
 
   it('checks e-mail and password of the sign-in', () => {
-    expect(email('anna@example.org')).toBeUndefined();
+    const accepted = ['anna@example.org', 'anna@example', 'jörg@example.org', 'anna+dice@exämple.org'];
+    expect(accepted.map(email)).toEqual(accepted.map(() => undefined));
     expect(email('')?.email).toEqual(REQUIRED);
-    expect(email('anna')?.email).toHaveLength(1);
+    for (const wrong of ['anna', 'anna@', 'an na@example.org']) expect(email(wrong)?.email).toHaveLength(1);
     expect([5, 6, 30, 31].map(length => !password(length))).toEqual([false, true, true, false]);
   });
 });

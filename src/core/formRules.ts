@@ -1,5 +1,5 @@
 import kebabCase from 'lodash/kebabCase';
-import { CHARACTER_SHEET_FIELD_TYPES, FIELD_LIMITS } from './constants';
+import { CHARACTER_SHEET_FIELD_TYPES, EMAIL_PATTERN, FIELD_LIMITS } from './constants';
 import {
   CHARACTERS_FIELDS,
   LFP_FIELDS,
@@ -25,9 +25,9 @@ const formula: FieldRules = {
   },
 };
 
-/** Rules of one field. */
+/** Rules of one field: for every form that makes an account or lets into one. */
 export const EMAIL: FieldRules = {
-  email: { message: translated('shared:errors.auth/invalid-email') },
+  format: { pattern: EMAIL_PATTERN, message: translated('shared:errors.auth/invalid-email') },
   presence,
 };
 /** Rules of one field. */
@@ -80,7 +80,7 @@ export const CHANGE_PASSWORD: Constraints = {
 export const RESET_PASSWORD: Constraints = { email: required };
 
 export const EMAIL_SIGN_UP: Constraints = {
-  email: required,
+  email: EMAIL,
   password: required,
   confirmPassword: { presence, ...sameAs('password') },
 };
@@ -167,5 +167,5 @@ export const getInitialSetupConstraints = (hasEmail: boolean): Constraints => ({
   [USER_PRIVATE_FIELDS.USERNAME]: required,
   // A box that was ticked and unticked holds false, which counts as present.
   terms: { presence, inclusion: { within: [true], message: presence.message } },
-  ...(hasEmail ? {} : { [USER_AUTH_FIELDS.EMAIL]: required }),
+  ...(hasEmail ? {} : { [USER_AUTH_FIELDS.EMAIL]: EMAIL }),
 });

@@ -11,7 +11,6 @@ interface Rule {
 
 export interface FieldRules {
   presence?: Rule & { allowEmpty?: boolean };
-  email?: boolean | Rule;
   length?: Rule & { minimum?: number; maximum?: number };
   /** The value must be none of these. */
   exclusion?: Rule & { within: readonly unknown[] };

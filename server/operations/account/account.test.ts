@@ -41,6 +41,20 @@ test('a new account gets a profile, and is let in when its address is proven', a
   expect(before.avatarUrl).toMatch(/\/o\/avatars%2Fusers%2Fmia%2F\w+\.jpg\?alt=media&token=/);
 });
 
+test('who gives up before the address is proven leaves the name to others', async () => {
+  signUp('tpyo', false);
+  await setUp('tpyo', { username: 'Typo' });
+  await run('tpyo', 'USER_QUIT_SIGN_UP');
+  expect(await node('usersPrivate/tpyo/username')).toBeNull();
+  signUp('typo');
+  await setUp('typo', { username: 'Typo' });
+  // Too late: this one is in.
+  await run('typo', 'USER_QUIT_SIGN_UP');
+  expect(await node('usersPrivate/typo/username')).toBe('typo');
+  await expect(setUp('tpyo', { username: 'Typo' })).rejects.toEqual(refusal('zund/usernameTaken'));
+  await setUp('tpyo', { username: 'Typo2' });
+});
+
 test('of two people who want one name at the same moment one gets it', async () => {
   signUp('rival1');
   signUp('rival2');

@@ -7,6 +7,7 @@ import { findByUsername } from './findByUsername';
 import { initialSetup } from './initialSetup';
 import { checkPhoneNumber, confirmPhoneNumber, removePhoneNumber } from './phone';
 import { forgetNumber, releaseNumbers } from './phoneNumbers';
+import { quitSignUp } from './quitSignUp';
 import { removeFeedback, sendFeedback } from './sendFeedback';
 import { setBadgeCount } from './setBadgeCount';
 import { downloadTranslation, getTranslations } from './translations';
@@ -18,6 +19,7 @@ export const account = {
   forAccounts: {
     USER_INITIAL_SETUP: initialSetup,
     USER_CHECK_EMAIL_VERIFICATION: checkEmailVerification,
+    USER_QUIT_SIGN_UP: quitSignUp,
   },
   directForAnyone: { sendFeedback },
   endAccount: async call => {

@@ -224,6 +224,7 @@ test('a link lets in whoever has it, until it is renewed or the campaign is full
   expect(await getRecord('bob', id)).toMatchObject({ protected: { initialSeq: 2 } });
   await run('ada', 'USER_BLOCK', { userId: 'eve', block: true });
   await expect(enter('eve', code)).rejects.toEqual(refusal('zund/userBlocked'));
+  expect(await look('eve', code)).toEqual({ campaign, error: 'zund/userBlocked' });
   await run('ada', 'USER_BLOCK', { userId: 'eve', block: false });
 
   // Of two who come for the last place at once one gets it.

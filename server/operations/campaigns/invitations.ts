@@ -9,6 +9,7 @@ import { type Check, id, readArgs } from '../args';
 import { type Found, type Operation, type Reader, Refusal } from '../cloud';
 import { campaignPath, invitePath, userCampaignPath } from '../paths';
 import { changes, newRecord } from '../records';
+import { checkIsBlocked } from '../users';
 import { changeCampaign, getCampaign, needs, type StoredCampaign } from './changeCampaign';
 import { joinUsers } from './members';
 
@@ -66,7 +67,9 @@ export const getInvitation: Operation = async ({ cloud, uid }, args) => {
     },
   };
   if (isInCampaign(campaign, uid)) return { ...shown, error: ERROR_CODES.ZUND_ALREADY_MEMBER };
-  return hasRoomForMembers(campaign) ? shown : { ...shown, error: ERROR_CODES.ZUND_CAMPAIGN_FULL };
+  if (!hasRoomForMembers(campaign)) return { ...shown, error: ERROR_CODES.ZUND_CAMPAIGN_FULL };
+  const isBlocked = !!owner && (await checkIsBlocked(cloud, owner, uid));
+  return isBlocked ? { ...shown, error: ERROR_CODES.ZUND_USER_BLOCKED } : shown;
 };
 
 export const joinByInvitation: Operation = async (call, args) => {

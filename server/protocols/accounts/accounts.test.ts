@@ -112,7 +112,11 @@ test('a person changes name, password and address, and deletes the account', asy
   expect(user).toMatchObject({ displayName: 'Dora', email: 'dora@example.com' });
   await server.restart();
   await user.getIdToken(true);
+  const elsewhere = server.join().auth;
+  const { user: same } = await signInWithEmailAndPassword(elsewhere, 'dora@example.com', 'another one');
   await deleteUser(user);
+  await rejects(reload(same), 'user-token-expired');
+  expect(elsewhere.currentUser).toBeNull();
   await rejects(signInWithEmailAndPassword(auth, 'dora@example.com', 'another one'), 'user-not-found');
 });
 

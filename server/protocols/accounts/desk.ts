@@ -1,3 +1,4 @@
+import { EMAIL_PATTERN } from '../../../src/core/constants';
 import type { AccountRecord, AccountStore, Identity } from '../../store/accounts';
 import type { CodeStore } from '../../store/codes';
 import type { Outbox } from '../../store/outbox';
@@ -39,7 +40,7 @@ const LONGEST_PASSWORD = 30;
 
 export const emailOf = (body: Body, key = 'email'): string | undefined => {
   const email = textOf(body, key)?.trim().toLowerCase();
-  if (email && (email.length > 254 || !/^[^\s@<>"]+@[^\s@<>"]+$/.test(email))) refuse('INVALID_EMAIL');
+  if (email && (email.length > 254 || !EMAIL_PATTERN.test(email))) refuse('INVALID_EMAIL');
   return email;
 };
 

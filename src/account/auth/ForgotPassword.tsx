@@ -2,6 +2,7 @@ import { sendPasswordResetEmail } from 'firebase/auth';
 import { useState } from 'react';
 import firebase from '../../core/cloud';
 import { RESET_PASSWORD } from '../../core/formRules';
+import { openOutbox } from '../../core/links';
 import { useNavigation } from '../../core/navigation';
 import { handleServerError } from '../../core/serverErrors';
 import { Toast } from '../../core/toast';
@@ -11,16 +12,23 @@ import { AuthFormContainer } from './AuthFormContainer';
 import { AuthScreen } from './AuthScreen';
 import { AuthTexts } from './AuthTexts';
 import { EMAIL_INPUT } from './emailInput';
+import { OutboxButton } from './OutboxButton';
 
 export function ForgotPassword() {
   const { t } = useTranslation();
   const navigation = useNavigation();
   const [isBusy, setBusy] = useState(false);
+  /** A local server sends no mail out. */
+  const [isInOutbox, setInOutbox] = useState(false);
 
   const onResetPassword = async ({ email }: { email: string }) => {
     setBusy(true);
     try {
       await sendPasswordResetEmail(firebase.auth(), email);
+      if (openOutbox) {
+        setInOutbox(true);
+        return;
+      }
       Toast.success(t('client:auth.forgotPassword.sentInstructions'));
       navigation.goBack();
     } catch (error) {
@@ -32,15 +40,19 @@ export function ForgotPassword() {
   return (
     <AuthScreen canGoBack>
       <AuthTexts title={t('client:auth.forgotPassword.header')}>
-        {t('client:auth.forgotPassword.instructions')}
+        {t(`client:auth.forgotPassword.${isInOutbox ? 'sentLocally' : 'instructions'}`)}
       </AuthTexts>
       <AuthFormContainer>
-        <Form initialValues={{ email: '' }} validateFields={RESET_PASSWORD} onSubmit={onResetPassword}>
-          <Form.Input field="email" submit required label={t('client:formLabels.email')} {...EMAIL_INPUT} />
-          <Form.Submit loading={isBusy} disabled={isBusy} style={{ marginTop: 10 }}>
-            {t('client:auth.forgotPassword.resetPassword')}
-          </Form.Submit>
-        </Form>
+        {isInOutbox ? (
+          <OutboxButton />
+        ) : (
+          <Form initialValues={{ email: '' }} validateFields={RESET_PASSWORD} onSubmit={onResetPassword}>
+            <Form.Input field="email" submit required label={t('client:formLabels.email')} {...EMAIL_INPUT} />
+            <Form.Submit loading={isBusy} disabled={isBusy} style={{ marginTop: 10 }}>
+              {t('client:auth.forgotPassword.resetPassword')}
+            </Form.Submit>
+          </Form>
+        )}
       </AuthFormContainer>
     </AuthScreen>
   );

@@ -13,15 +13,17 @@ import { AuthFormContainer } from './AuthFormContainer';
 import { AuthScreen } from './AuthScreen';
 import { AuthTexts } from './AuthTexts';
 import { EMAIL_INPUT } from './emailInput';
-import { type SetUpValues, setUpAccount } from './setUpAccount';
+import { checkHasOwnEmail, type SetUpValues, setUpAccount } from './setUpAccount';
 import { TermsCheckbox } from './TermsCheckbox';
 
 export function InitialSetup() {
   const { t } = useTranslation();
   const navigation = useNavigation();
   const [isBusy, setBusy] = useState(false);
-  const [initial] = useState<SetUpValues>(() => ({ email: firebase.auth().currentUser?.email ?? undefined }));
-  const hasEmail = !!initial.email;
+  const [{ email, hasEmail }] = useState(() => {
+    const user = firebase.auth().currentUser;
+    return { email: user?.email ?? undefined, hasEmail: checkHasOwnEmail(user) };
+  });
 
   const onSubmit = async (values: SetUpValues) => {
     setBusy(true);
@@ -43,7 +45,7 @@ export function InitialSetup() {
       </AuthTexts>
       <AuthFormContainer>
         <Form
-          initialValues={initial}
+          initialValues={{ email }}
           validateFields={getInitialSetupConstraints(hasEmail)}
           onSubmit={onSubmit}
         >

@@ -16,6 +16,7 @@ import { Button, HR, Text, TimerText, useTheme } from '../../ui/kit';
 import { AuthFormContainer } from './AuthFormContainer';
 import { AuthScreen } from './AuthScreen';
 import { AuthTexts } from './AuthTexts';
+import { OutboxButton } from './OutboxButton';
 import { sendVerificationMail } from './sendVerificationMail';
 import { useNoticeVerification } from './useNoticeVerification';
 
@@ -75,11 +76,7 @@ export function VerifyEmail() {
           : t('client:auth.verifyEmail.almostThere', { email: address })}
       </AuthTexts>
       <AuthFormContainer style={layout.panel}>
-        {openOutbox && (
-          <Button icon="external-link-outline" accessibilityRole="link" onPress={() => void openOutbox?.()}>
-            {t('client:auth.verifyEmail.openOutbox')}
-          </Button>
-        )}
+        {openOutbox && <OutboxButton />}
         <Text textAlign="center">{t('client:auth.verifyEmail.onceYouDone')}</Text>
         <Button
           icon="email-outline"

@@ -2,7 +2,7 @@ import { afterAll, beforeAll, expect, test, vi } from 'vitest';
 import { openTestServer, type TestServer } from '../../../server/testServer';
 import { type Cloud, createCloud, getLocalServerSettings, setCloud } from '../../core/cloud';
 import { MINUTE } from '../../core/time';
-import { setUpAccount } from './setUpAccount';
+import { checkHasOwnEmail, setUpAccount } from './setUpAccount';
 import { loginWithFacebook } from './signIn';
 
 vi.mock('./chooseLocalPerson', () => ({
@@ -31,4 +31,6 @@ test('who comes without an address can give one long after the sign-in', async (
   const email = 'fay@example.org';
   expect(await setUpAccount(user, { name: 'Fay', username: 'fay', email, terms: true })).toBe(true);
   expect(await server.outbox()).toMatchObject([{ to: email }]);
+  // It may be mistyped.
+  expect([user.email, checkHasOwnEmail(user)]).toEqual([email, false]);
 });

@@ -15,6 +15,10 @@ export interface SetUpValues {
   terms?: boolean;
 }
 
+/** Whether the address came with the sign-in. One that was given in the set-up can still be corrected there. */
+export const checkHasOwnEmail = (user: User | null) =>
+  !!user?.email && (user.emailVerified || user.providerData.some(({ email }) => email === user.email));
+
 /** The service takes an address only within minutes of a sign-in, and who looks for a picture first may need longer. */
 const addEmail = async (user: User, email: string) => {
   try {

@@ -1,8 +1,8 @@
-import { onAuthStateChanged, type User } from 'firebase/auth';
+import { onAuthStateChanged, reload, type User } from 'firebase/auth';
 import { logEvent } from '../../core/analytics';
 import firebase from '../../core/cloud';
 import buildConfig from '../../core/env';
-import { catchInternalError, handleError, internalError } from '../../core/errors';
+import { catchInternalError, handleError, internalError, logError } from '../../core/errors';
 import { getUserId, setUserId } from '../../core/store';
 import { Toast } from '../../core/toast';
 import type { UserPrivate } from '../../data/app/records';
@@ -15,7 +15,7 @@ import { getNavigation } from '../navigation/container';
 import { ROUTES } from '../navigation/routes';
 import type { RouteState } from '../navigation/stateConversion';
 import { getStanding, SIGN_UP_STEPS, type Standing } from './standing';
-import { setUserActive } from './userActive';
+import { getUserActive, setUserActive } from './userActive';
 import { compareVersions } from './versions';
 
 export const getUserLanguageCode = () => device.getLocales()[0];
@@ -75,27 +75,45 @@ export const followSignIn = (report: (userId: string | undefined) => void) => {
   });
 };
 
-const forceLogout = async (reason: string) => {
+const forceLogout = async (reason: string, tell: (reason: string) => void = Toast.error) => {
   await logout().catch(catchInternalError('useAuthListener dbUsersPrivate forced logout'));
   setUserActive(false);
-  Toast.error(reason);
+  tell(reason);
+};
+
+/** A missing record alone decides nothing. The service's client signs out by itself whose account is gone. */
+const checkIsDeleted = async () => {
+  const user = firebase.auth().currentUser;
+  if (user) await reload(user).catch((error: unknown) => logError(error, 'useAuthListener reload'));
+  return !firebase.auth().currentUser;
 };
 
 /** Keeps `userActive` in step with the private record, and signs out who is banned or has lost their access. */
 export const followRecord = (userId: string) => {
+  let latest: UserPrivate | undefined;
+  const settle = () => {
+    const isFirst = !standing;
+    standing = getStanding(latest);
+    if (standing === 'banned') void forceLogout(t('client:user.statusPill.banned'));
+    else if (!firebase.auth().currentUser) void forceLogout(t('client:template.errors.access'));
+    else {
+      setUserActive(standing === 'active');
+      // Later steps lead on by themselves.
+      if (isFirst) continueSignUp();
+      if (isFirst) void updateUserLastVersion(userId, latest);
+    }
+  };
+  const leaveOrSettle = async () => {
+    // The same words as where the account was deleted, which may be here.
+    if (await checkIsDeleted()) await forceLogout(t('client:settings.deleteAccount.deleted'), Toast.success);
+    else settle();
+  };
   const stop = dbUsersPrivate.child(userId).onSnapshot(
     REMOTE_OPTIONS,
     record => {
-      const isFirst = !standing;
-      standing = getStanding(record);
-      if (standing === 'banned') void forceLogout(t('client:user.statusPill.banned'));
-      else if (!firebase.auth().currentUser) void forceLogout(t('client:template.errors.access'));
-      else {
-        setUserActive(standing === 'active');
-        // Later steps lead on by themselves.
-        if (isFirst) continueSignUp();
-        if (isFirst) void updateUserLastVersion(userId, record);
-      }
+      latest = record;
+      if (record || !getUserActive()) settle();
+      else void leaveOrSettle();
     },
     error => {
       release();

@@ -14,6 +14,7 @@ import { Button, Text, useTheme, View } from '../../ui/kit';
 const REFUSALS: Partial<Record<string, string>> = {
   [ERROR_CODES.ZUND_CAMPAIGN_FULL]: 'campaignFullError',
   [ERROR_CODES.ZUND_ALREADY_MEMBER]: 'alreadyMemberError',
+  [ERROR_CODES.ZUND_USER_BLOCKED]: 'blockedError',
 };
 
 interface Props {

@@ -100,6 +100,9 @@ export const FIELD_LIMITS = {
   FEATURE_REQUESTS: { TITLE: 100, DESCRIPTION: 4096, COMMENT: 2048 },
 } as const;
 
+/** What the sign-in service takes as an address: who could sign up with it must get in again. */
+export const EMAIL_PATTERN = /^[^\s@<>"]+@[^\s@<>"]+$/;
+
 /** Longest side in pixels. */
 export const IMAGE_MAX_SIZES = {
   CAMPAIGN_AVATAR: 800,

@@ -1,0 +1,13 @@
+import { openOutbox } from '../../core/links';
+import { useTranslation } from '../../i18n';
+import { Button } from '../../ui/kit';
+
+/** Leads to the mails of a local server. */
+export function OutboxButton() {
+  const { t } = useTranslation();
+  return (
+    <Button icon="external-link-outline" accessibilityRole="link" onPress={() => void openOutbox?.()}>
+      {t('client:auth.verifyEmail.openOutbox')}
+    </Button>
+  );
+}
