@@ -57,7 +57,7 @@ const join = async (name: string) => {
   await user.open(`/campaign/tutorial-${ids[name === 'anna' ? 0 : 1]}`);
   await inChat(user).input.waitFor();
   await user.page.evaluate(follow, campaignId);
-  await user.page.getByRole('button', { name: /^Attic/ }).click();
+  await user.page.getByRole('button', { name: /Attic/ }).click();
   await user.page.getByText(/ ADDED /).waitFor();
   return user;
 };

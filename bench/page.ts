@@ -11,6 +11,21 @@ const IDLE_PATIENCE = 1000;
 /** A page with live data never rests wholly. */
 const REST_MS = 10;
 
+/** A middling phone with a weak network, against a developer's machine. */
+const PHONE = { slowness: 4, latency: 150, bytesPerSecond: 1_600_000 / 8 };
+
+/** Gives a page the processor and the network of a phone. */
+export const slowDown = async (page: Page) => {
+  const browser = await page.context().newCDPSession(page);
+  await browser.send('Emulation.setCPUThrottlingRate', { rate: PHONE.slowness });
+  await browser.send('Network.emulateNetworkConditions', {
+    offline: false,
+    latency: PHONE.latency,
+    downloadThroughput: PHONE.bytesPerSecond,
+    uploadThroughput: PHONE.bytesPerSecond,
+  });
+};
+
 interface TraceEvent {
   name: string;
   pid: number;

@@ -27,13 +27,18 @@ export const createAccount = async ({ url }: World, name: string) => {
   return uid;
 };
 
-/** Signs in by the app's own form, and ends when the home screen shows. */
-export const signIn = async ({ page, open }: User, name: string) => {
+/** Fills in the app's own form, but for the last key. */
+export const writeSignIn = async ({ page, open }: User, name: string) => {
   await open('/');
   await page.getByLabel('E-mail').fill(`${name}@example.org`);
   await page.getByLabel('Password', { exact: true }).fill(PASSWORD);
-  await page.keyboard.press('Enter');
-  await page.waitForURL('**/welcome');
+};
+
+/** Ends when the home screen shows. */
+export const signIn = async (user: User, name: string) => {
+  await writeSignIn(user, name);
+  await user.page.keyboard.press('Enter');
+  await user.page.waitForURL('**/welcome');
 };
 
 /** The page that opens once for every new account; those of `createAccount` have seen it. */

@@ -259,11 +259,39 @@ test('what another process writes is heard too', async () => {
 const listenAddress = (port: number) =>
   `http://127.0.0.1:${port}/google.firestore.v1.Firestore/Listen/channel`;
 
+/** Listens to all things by plain requests. Gives the channel's address. */
+const openChannel = async (port: number) => {
+  const address = listenAddress(port);
+  const root = 'projects/demo-zund/databases/(default)';
+  const query = {
+    parent: `${root}/documents/${parentOf(things.path)}`,
+    structuredQuery: { from: [{ collectionId: 'things' }] },
+  };
+  const listen = JSON.stringify({ database: root, addTarget: { targetId: 2, query } });
+  const body = new URLSearchParams({ count: '1', ofs: '0', req0___data__: listen });
+  const greeting = await (await fetch(address, { method: 'POST', body })).text();
+  return `${address}?SID=${/"c","([^"]+)"/.exec(greeting)?.[1]}`;
+};
+
 test('one client cannot open any number of channels', async () => {
   const { port, stop } = await startDocuments({ dataFolder: folder.path, limits: { perClient: 2 } });
   const open = async () => (await fetch(listenAddress(port), { method: 'POST' })).status;
   expect([await open(), await open(), await open()]).toEqual([200, 200, 429]);
   await stop();
+});
+
+test('a compressed channel holds nothing back', async () => {
+  const back = await fetch(`${await openChannel(server.port)}&AID=0`, {
+    headers: { 'accept-encoding': 'gzip' },
+  });
+  expect(back.headers.get('content-encoding')).toBe('gzip');
+  const reader = back.body?.pipeThrough(new TextDecoderStream()).getReader();
+  for (const id of ['first', 'second', 'third']) {
+    await fill({ [id]: {} });
+    let heard = '';
+    while (!heard.includes(`/${id}"`)) heard += (await reader?.read())?.value ?? '';
+  }
+  await reader?.cancel();
 });
 
 test('a client that never reads costs little memory, and no more after a while', async () => {
@@ -275,19 +303,10 @@ test('a client that never reads costs little memory, and no more after a while',
     limits: { idle: 100, heartbeat: 50 },
   });
   const load = vi.spyOn(store, 'load');
-  const address = listenAddress(port);
-  const root = 'projects/demo-zund/databases/(default)';
-  const query = {
-    parent: `${root}/documents/${parentOf(things.path)}`,
-    structuredQuery: { from: [{ collectionId: 'things' }] },
-  };
-  const listen = JSON.stringify({ database: root, addTarget: { targetId: 2, query } });
-  const body = new URLSearchParams({ count: '1', ofs: '0', req0___data__: listen });
-  const greeting = await (await fetch(address, { method: 'POST', body })).text();
-  const id = /"c","([^"]+)"/.exec(greeting)?.[1];
+  const channel = await openChannel(port);
   await expect.poll(() => load.mock.calls.length).toBeGreaterThan(10);
   await expect
-    .poll(async () => (await fetch(`${address}?SID=${id}`, { method: 'POST' })).text(), { interval: 200 })
+    .poll(async () => (await fetch(channel, { method: 'POST' })).text(), { interval: 200 })
     .toContain('Unknown SID');
   expect(load.mock.calls.length).toBeLessThan(30);
   await stop();
