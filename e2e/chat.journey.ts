@@ -93,12 +93,19 @@ test('two people play an evening, one with a phone, the other at a desk', async 
   await anna.row('This message was deleted').waitFor();
 
   const picture = { name: 'map.png', mimeType: 'image/png', buffer: await anna.page.screenshot() };
+  // The editor comes a moment after the chat, and is there without a network.
+  await anna.page.waitForFunction(() =>
+    performance.getEntriesByType('resource').some(({ name }) => name.includes('pictures.worker')),
+  );
+  await anna.goOffline();
   await anna.press('Send a picture');
   const choosing = anna.page.waitForEvent('filechooser');
   await anna.press('CHOOSE A FILE');
   await (await choosing).setFiles(picture);
   await anna.press('Turn');
   await anna.press('SAVE');
+  await anna.page.getByRole('listitem').getByRole('button', { name: 'Picture' }).waitFor();
+  await anna.goOnline();
   await ben.page.getByRole('listitem').getByRole('button', { name: 'Picture' }).waitFor();
   await Promise.all([anna.photograph('evening'), ben.photograph('evening')]);
   // The refusal below leaves one in the console.

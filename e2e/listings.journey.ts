@@ -4,6 +4,7 @@ import { MINUTE } from '../src/core/time';
 import { DESKTOP, startWorld, type User } from './harness';
 import { createAccount, signIn } from './harness/account';
 import { callAs, createCampaign } from './harness/campaign';
+import { getField } from './harness/field';
 
 let ahead = 0;
 const world = await startWorld({ now: () => Date.now() + ahead });
@@ -160,6 +161,13 @@ test('a listing that goes off takes its requests along, and comes back after the
   await endWaits();
   await mira.open(`/campaign/${campaignId}`);
   await openListing();
+  const description = getField(mira.page, 'Description');
+  await description.fill('The bells are back.');
+  await description.press('Escape');
+  await press(mira, 'Save Changes');
+  await sees(mira, 'Draft saved');
+  await press(mira, /^Looking for Players/);
+  await expect.poll(() => description.inputValue()).toBe('The bells are back.');
   await press(mira, 'LIST CAMPAIGN');
   await press(mira, 'I agree');
   await sees(mira, 'Campaign Listed as Looking for Players');

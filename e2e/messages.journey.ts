@@ -12,6 +12,8 @@ const DOT =
 
 const write = async ({ page }: User, text: string) => {
   const input = page.getByRole('textbox', { name: 'Message' });
+  // A dialog holds the keys until it is gone.
+  await input.click({ trial: true });
   await input.fill(text);
   await input.press('Enter');
 };
@@ -37,10 +39,22 @@ test('what was written can be changed, taken back and sent again', async () => {
 
   await write(ben, 'The gate opns.');
   await read('The gate opns.');
+  const input = page.getByRole('textbox', { name: 'Message' });
+  const holds = (text: string) => expect.poll(() => input.inputValue()).toBe(text);
+  await input.fill('Half an answer');
   await choose('Edit Message');
-  await expect.poll(() => page.getByRole('textbox', { name: 'Message' }).inputValue()).toBe('The gate opns.');
+  await holds('The gate opns.');
+  await input.press('Escape');
+  await holds('Half an answer');
+  await choose('Edit Message');
+  await holds('The gate opns.');
+  // The draft outlives the page too.
+  await page.reload();
+  await holds('The gate opns.');
   await write(ben, 'The gate opens.');
   await read('The gate opens.');
+  await holds('Half an answer');
+  await input.fill('');
   await choose('Delete Message');
   await page.getByRole('button', { name: 'Delete', exact: true }).click();
   await read('This message was deleted');

@@ -35,7 +35,7 @@ const choose = async (user: User, bytes: number[], name = 'picture.png') => {
 
 /** Drops a file on what shows the text, or pastes it there. */
 const give = ({ page }: User, text: string, kind: 'drop' | 'paste', type: string, bytes: number[]) =>
-  page.getByText(text).evaluate(
+  (text === 'body' ? page.locator(text) : page.getByText(text)).evaluate(
     (element, [kind, type, bytes]) => {
       const data = new DataTransfer();
       data.items.add(new File([new Uint8Array(bytes)], 'file', { type }));
@@ -166,6 +166,21 @@ test('pictures are dropped and pasted; what is none is refused in words', async 
       .poll(() => readShown(cleo, 'Message'))
       .toEqual({ width: 400, height: 300, colors: [RED, GREEN, BLUE, YELLOW] });
   }
+  // With the pad open it is the pad's alone, also from a keyboard that is nowhere; beside the pad nobody takes it.
+  await button(cleo, place).click();
+  await button(cleo, 'CHOOSE A FILE').waitFor();
+  const isKept = await page.evaluate(() => {
+    const data = new DataTransfer();
+    data.items.add(new File(['x'], 'file', { type: 'image/png' }));
+    return !document.body.dispatchEvent(
+      new DragEvent('drop', { bubbles: true, cancelable: true, dataTransfer: data }),
+    );
+  });
+  expect(isKept).toBe(true);
+  await give(cleo, 'body', 'paste', 'image/jpeg', photo);
+  await button(cleo, 'SAVE').click();
+  await button(cleo, 'SAVE').waitFor({ state: 'detached' });
+  expect(await button(cleo, 'CHOOSE A FILE').count()).toBe(0);
   await give(cleo, place, 'drop', 'text/plain', [65]);
   await page.getByText('Only images can be sent').waitFor();
 

@@ -10,6 +10,21 @@ const readFiles = ({ files }: DataTransfer): DroppedFile[] =>
 
 const holds = (data: DataTransfer | null, kind: string) => !!data?.types.includes(kind);
 
+/** What lies under a dialog gets nothing. */
+const isInFront = (element: HTMLElement) => {
+  const dialog = Array.from(document.querySelectorAll('[aria-modal=true]')).at(-1);
+  return !dialog || dialog.contains(element);
+};
+
+/** For files that miss: the browser would leave the app and show them. */
+const refuse = (event: DragEvent) => {
+  if (event.defaultPrevented || !event.dataTransfer || !holds(event.dataTransfer, 'Files')) return;
+  event.preventDefault();
+  event.dataTransfer.dropEffect = 'none';
+};
+globalThis.addEventListener?.('dragover', refuse);
+globalThis.addEventListener?.('drop', refuse);
+
 export const pictureDrops: PictureDrops = {
   listen: (view, { onOver, onFiles }) => {
     const element = view as HTMLElement;
@@ -24,14 +39,14 @@ export const pictureDrops: PictureDrops = {
     const drop = (event: DragEvent) => {
       onOver(false);
       if (!event.dataTransfer || !holds(event.dataTransfer, 'Files')) return;
-      // Else the browser leaves the app and shows the file.
       event.preventDefault();
       onFiles(readFiles(event.dataTransfer));
     };
     const paste = (event: ClipboardEvent) => {
       const data = event.clipboardData;
-      // The keyboard is elsewhere, such as in a dialog above.
+      // The keyboard is elsewhere.
       if (event.target !== document.body && !element.contains(event.target as Node)) return;
+      if (!isInFront(element)) return;
       // What office programs copy is text first, with a picture of it for who can't read it.
       if (!data || !holds(data, 'Files') || holds(data, 'text/plain')) return;
       event.preventDefault();

@@ -1,8 +1,11 @@
 import type { PictureTools } from './contracts';
 import type { PictureJobs } from './pictures.worker';
+import { loadWorkerCode } from './workerCode';
 
 /** In a variable, else the bundler looks for a module there. */
 const WORKER = '/db/pictures.worker.mjs';
+// With the editor, which may open when there is no network.
+loadWorkerCode(WORKER).catch(() => undefined);
 
 /** A worker for each job: what a large picture took of the memory is free again afterwards. */
 const run = async <Kind extends keyof PictureJobs>(
@@ -10,7 +13,7 @@ const run = async <Kind extends keyof PictureJobs>(
   ...args: Parameters<PictureJobs[Kind]>
 ): Promise<Awaited<ReturnType<PictureJobs[Kind]>>> => {
   type Result = Awaited<ReturnType<PictureJobs[Kind]>>;
-  const worker = new Worker(WORKER, { type: 'module' });
+  const worker = new Worker(await loadWorkerCode(WORKER), { type: 'module' });
   try {
     return await new Promise<Result>((resolve, reject) => {
       worker.onmessage = ({ data }: MessageEvent<{ result: Result; error?: string }>) =>

@@ -2,6 +2,7 @@ import { useEffect, useRef, useState } from 'react';
 import { knownError, unknownError } from '../../core/errors';
 import { logger } from '../../core/logger';
 import { useNavigation } from '../../core/navigation';
+import { checkIfNetworkError } from '../../core/serverErrors';
 import {
   clearSyncData,
   getSyncData,
@@ -45,7 +46,10 @@ export function ImageEditor() {
     if (!request) return leadBack(leave);
     pictureTools.open(request.filePath, LONGEST_SIDE).then(setPicture, error => {
       logger.info('ImageEditor open', error);
-      if (isOpen.current) knownError(t('client:imageEditor.unreadable'), 'ImageEditor open');
+      const reason = checkIfNetworkError(error)
+        ? 'template.dataHandlerView.errorText'
+        : 'imageEditor.unreadable';
+      if (isOpen.current) knownError(t(`client:${reason}`), 'ImageEditor open');
       leave();
     });
     return () => {

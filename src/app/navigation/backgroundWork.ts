@@ -5,6 +5,7 @@ import { useDataLoader } from '../../messaging/loaders/useDataLoader';
 import { usePresenceIndicator } from '../../messaging/presence/usePresenceIndicator';
 import { useMessageQueue } from '../../messaging/queue/useMessageQueue';
 import { useShowInterstitialAd } from '../ads';
+import { useEditorAtHand } from '../images/useEditorAtHand';
 import { usePopWhatsNew } from '../news/usePopWhatsNew';
 import { useNotifications } from '../notifications/useNotifications';
 import { useRefusedEdits } from './useRefusedEdits';
@@ -14,7 +15,7 @@ const writeLocale = (userId: string, locale: string) => dbUsersPrivateLocale(use
 /**
  * What runs for as long as somebody is signed in; it starts and ends with the main drawer. Each piece is a hook, called
  * here in the order in which they rely on one another: loading the user's data, the language, the message queue,
- * presence, refused edits, notifications, interstitial ads, the news page.
+ * presence, refused edits, notifications, interstitial ads, the news page, the editor of pictures.
  */
 export const useBackgroundWork = () => {
   useDataLoader();
@@ -26,4 +27,5 @@ export const useBackgroundWork = () => {
   useNotifications();
   useShowInterstitialAd();
   usePopWhatsNew();
+  useEditorAtHand();
 };

@@ -42,17 +42,14 @@ interface Props {
   onSenderChanged?: (chatSender: ChatSender) => void;
 }
 
-/** Ends the edit also when nothing has changed. */
 const saveEdit = async (campaignId: string, messageId: string, text: string, character?: string) => {
   const message = await fsMessages.doc(messageId).get();
   if (!message) throw new Error('The edited message is no longer on this device');
   const isChanged =
     unescapeText(message.text ?? '') !== text || (message.character || undefined) !== character;
-  if (isChanged) {
-    logEvent('CHAT_MESSAGE_EDITED');
-    await editMessageText(campaignId, messageId, text, character, message);
-  }
-  await clearChatDataStatus(campaignId);
+  if (!isChanged) return;
+  logEvent('CHAT_MESSAGE_EDITED');
+  await editMessageText(campaignId, messageId, text, character, message);
 };
 
 const editLastMessage = async (campaignId: string) => {
@@ -122,6 +119,7 @@ function Toolbar({
     }
     try {
       await sending;
+      if (edit) await clearChatDataStatus(campaignId, writtenRef.current);
     } catch (error) {
       if (edit) savedEditRef.current = undefined;
       unknownError(error, edit ? 'ChatInputToolbar onSend MessageUpdate' : 'ChatInputToolbar onSend Message');

@@ -57,10 +57,8 @@ export function LookingForPlayersFiltersBar({ onChangeSearch, filters, onLayout,
         <View flex>
           <Search
             timeout={TYPING_PAUSE}
-            maxLength={FIELD_LIMITS.LFP_FIELDS}
-            hideRemainingChars
             accessibilityLabel={t('shared:common.search')}
-            onChangeText={onChangeSearch}
+            onChangeText={text => onChangeSearch(text.slice(0, FIELD_LIMITS.LFP_FIELDS))}
           />
         </View>
         <FilterButton filters={filters} />

@@ -51,7 +51,7 @@ function AskForm({ lfpId }: { lfpId: string }) {
           size="tiny"
           status="info"
           loading={isBusy}
-          disabled={isBusy}
+          disabled={isBusy || why.length > FIELD_LIMITS.ASKING_TO_JOIN_WHY}
           onPress={() => void send()}
           style={layout.send}
         >

@@ -76,7 +76,10 @@ export function AskingToJoinDetails({ route }: ScreenProps<'ASKING_TO_JOIN_DETAI
               <Spinner size="tiny" />
             </View>
           ) : (
-            <ReviewButtons onReview={accept => void review({ atjId, reply, accept })} />
+            <ReviewButtons
+              disabled={reply.length > FIELD_LIMITS.ASKING_TO_JOIN_REPLY}
+              onReview={accept => void review({ atjId, reply, accept })}
+            />
           )}
         </View>
       </KeyboardAvoidingView>

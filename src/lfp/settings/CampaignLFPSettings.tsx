@@ -1,4 +1,4 @@
-import { useState } from 'react';
+import { useMemo, useState } from 'react';
 import { StyleSheet } from 'react-native';
 import { isWeb } from '../../core/env';
 import { LFP_SETTINGS } from '../../core/formRules';
@@ -7,6 +7,7 @@ import { useCampaign, useLookingForPlayers } from '../../data/app';
 import { useTranslation } from '../../i18n';
 import { useUserCanEnableLFP } from '../../messaging/permissions/accessors';
 import { DataHandlerView } from '../../ui/data-handler';
+import { useEditedRecord } from '../../ui/form/loadableFormState';
 import { Form, HR, Screen, Text, View } from '../../ui/kit';
 import { LookingForPlayersItem } from '../card/LookingForPlayersItem';
 import { LFPSettingsFooter } from './LFPSettingsFooter';
@@ -22,14 +23,12 @@ export function CampaignLFPSettings({ route }: ScreenProps<'CAMPAIGN_LFP_SETTING
   const [campaign, campaignMeta] = useCampaign(campaignId);
   // An empty form would pass for a campaign that was never listed, and its draft would replace what is stored.
   const isLoading = (!listing && listingMeta.loading) || (!campaign && campaignMeta.loading);
-  const [values, setValues] = Form.useLoadableFormState(
-    () => getListingValues(listing, campaign),
-    [listing, campaign],
-  );
+  const stored = useMemo(() => getListingValues(listing, campaign), [listing, campaign]);
+  const { values, setValues, hasChanges } = useEditedRecord(stored);
   const canList = useUserCanEnableLFP();
   const [isSliding, setSliding] = useState(false);
   const fields = useListingFields(setSliding);
-  const { form, footer } = useListingActions(campaignId, listing?.enabled);
+  const { form, footer } = useListingActions(campaignId, listing?.enabled, hasChanges);
 
   if (isLoading || !campaign) {
     return (

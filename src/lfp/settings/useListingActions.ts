@@ -1,4 +1,5 @@
 import { useRef, useState } from 'react';
+import { useUnsavedChangesGuard } from '../../app/navigation/unsavedChanges';
 import { logEvent } from '../../core/analytics';
 import { callableLfpUpdate } from '../../core/callables';
 import { LFP_RELIST_TIME_MINUTES } from '../../core/constants';
@@ -13,20 +14,24 @@ import { getLfpEvent, type ListingValues, toListing } from './listingForm';
 type Act = (values: ListingValues) => unknown;
 
 /** What can be done with the written listing. The form checks the fields first, whatever it is. */
-export const useListingActions = (campaignId: string, wasEnabled?: boolean) => {
+export const useListingActions = (
+  campaignId: string,
+  wasEnabled: boolean | undefined,
+  hasChanges: boolean,
+) => {
   const { t } = useTranslation();
   const say = (name: string, values = {}) => t(`client:lookingForPlayers.edit.${name}`, values);
   const navigation = useNavigation();
   const [saving, setSaving] = useState(false);
 
-  const save = async (sent: ListingValues, enabled: boolean, done: string) => {
+  const save = async (sent: ListingValues, enabled: boolean, done: string, leave: () => void) => {
     setSaving(true);
     try {
       await callableLfpUpdate({ lfpId: campaignId, lfp: toListing(sent, enabled) });
       const event = getLfpEvent(wasEnabled, enabled, sent);
       if (event) logEvent(...event);
       Toast.success(say(done));
-      navigation.goBack();
+      leave();
     } catch (error) {
       handleServerError(error, 'CampaignLFPSettings onList');
       setSaving(false);
@@ -35,9 +40,22 @@ export const useListingActions = (campaignId: string, wasEnabled?: boolean) => {
 
   const controller = useRef<FormController>(null);
   const act = useRef<Act>(undefined);
-  const submit = (next: Act) => () => {
+  const submit = async (next: Act) => {
     act.current = next;
-    void controller.current?.submit();
+    await controller.current?.submit();
+  };
+  /** What is listed stays so, and what is not becomes no more than a draft. */
+  const keep = (leave: () => void) =>
+    submit(sent => save(sent, !!wasEnabled, wasEnabled ? 'listingUpdated' : 'draftSaved', leave));
+  const release = useUnsavedChangesGuard(hasChanges, (letGo, leave = navigation.goBack) =>
+    keep(() => {
+      letGo();
+      leave();
+    }),
+  );
+  const goBack = () => {
+    release();
+    navigation.goBack();
   };
 
   const askToList: Act = sent =>
@@ -46,7 +64,7 @@ export const useListingActions = (campaignId: string, wasEnabled?: boolean) => {
       message: say('listCampaignDetails'),
       confirmText: t('shared:common.agree'),
       cancelText: t('shared:common.cancel'),
-      onConfirm: () => void save(sent, true, 'listed'),
+      onConfirm: () => void save(sent, true, 'listed', goBack),
     });
   const askToUnlist: Act = sent =>
     confirm({
@@ -55,17 +73,17 @@ export const useListingActions = (campaignId: string, wasEnabled?: boolean) => {
       confirmText: say('unlist'),
       destructive: true,
       cancelText: t('shared:common.cancel'),
-      onConfirm: () => void save(sent, false, 'noLongerListed'),
+      onConfirm: () => void save(sent, false, 'noLongerListed', goBack),
     });
 
   return {
     form: { controller, onSubmit: (sent: ListingValues) => act.current?.(sent) },
     footer: {
       saving,
-      onList: submit(askToList),
-      onDraft: submit(sent => save(sent, false, 'draftSaved')),
-      onUpdate: submit(sent => save(sent, true, 'listingUpdated')),
-      onUnlist: submit(askToUnlist),
+      onList: () => void submit(askToList),
+      onDraft: () => void keep(goBack),
+      onUpdate: () => void keep(goBack),
+      onUnlist: () => void submit(askToUnlist),
     },
   };
 };

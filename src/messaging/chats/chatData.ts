@@ -20,6 +20,8 @@ export type ChatDataRecord = Stored & {
   sender?: Partial<ChatSender>;
   /** The draft. */
   message?: string;
+  /** What stood in the input when the edit began: the draft again when it ends. */
+  putAside?: string | null;
   /** While a message is edited. */
   status?: {
     type: (typeof CHAT_DATA_STATUS)[keyof typeof CHAT_DATA_STATUS];

@@ -6,7 +6,7 @@ import { createTurns } from '../turns';
 import type { CHAT_DATA_STATUS, ChatDataRecord } from './chatData';
 import { fsChatData } from './references';
 
-type Fields = Partial<Pick<ChatDataRecord, 'sender' | 'message' | 'status'>>;
+type Fields = Partial<Pick<ChatDataRecord, 'sender' | 'message' | 'putAside' | 'status'>>;
 
 /** Two first writes of a chat would else each create its record. */
 const inTurn = createTurns();
@@ -28,15 +28,25 @@ export const updateChatDataStatus = (
   messageMediaType?: MessageMediaType | null,
 ) => updateChatData(chatId, { status: { type, messageId, messageMediaType: messageMediaType ?? null } });
 
-export const clearChatDataStatus = (chatId: string) =>
+/** Ends an edit. `draft` is what stands in the input now, in the same write: else it would pass for the edited text. */
+export const clearChatDataStatus = (chatId: string, draft?: string) =>
   inTurn(chatId, async () => {
-    if (await fsChatData.doc(chatId).get()) await fsChatData.update(chatId, { status: null });
+    if (!(await fsChatData.doc(chatId).get())) return;
+    await fsChatData.update(chatId, {
+      status: null,
+      putAside: null,
+      ...(draft !== undefined && { message: draft }),
+    });
   });
 
 const isChanged = (held: unknown, next: unknown) => !isEqual(held, next);
 
-/** The edit that is under way. */
+/** The edit that is under way, and the draft that it has put aside. */
 export const useChatDataStatus = (chatId: string | undefined) => {
   const [record, meta] = deviceDb.useDocLocal(fsChatData, chatId);
-  return [useKept<Status | undefined>(record?.status ?? undefined, isChanged), meta] as const;
+  return [
+    useKept<Status | undefined>(record?.status ?? undefined, isChanged),
+    meta,
+    record?.putAside ?? '',
+  ] as const;
 };

@@ -88,6 +88,33 @@ it('shows errors until the field is left, and again after the next attempt', () 
   expect(onSubmit).toHaveBeenCalledWith({ name: 'Anna', home: { town: 'Ulm' } });
 });
 
+it('keeps a text that is too long, and sends it only once it fits', () => {
+  const onSubmit = vi.fn();
+  const Nested: ComponentType<{ field: string }> = () => (
+    <Form.Input label="Nested" value="much too long" maxLength={5} />
+  );
+  const draw = (nested?: ReactNode) => (
+    <Form onSubmit={onSubmit}>
+      <Form.Input field="name" label="Name" maxLength={5} />
+      {nested}
+      <Form.Submit>SEND</Form.Submit>
+    </Form>
+  );
+  const { rerender } = render(draw());
+  type('Name', 'Annabel');
+  expect(getInput('Name').value).toBe('Annabel');
+  expect(screen.getByText('-2')).toBeTruthy();
+  fireEvent.click(screen.getByText('SEND'));
+  expect(document.activeElement).toBe(getInput('Name'));
+  type('Name', 'Anna  ');
+  rerender(draw(<Nested field="nested" />));
+  fireEvent.click(screen.getByText('SEND'));
+  expect(onSubmit).not.toHaveBeenCalled();
+  rerender(draw());
+  fireEvent.click(screen.getByText('SEND'));
+  expect(onSubmit).toHaveBeenCalledWith({ name: 'Anna' });
+});
+
 it('leads to the first field that fails, also to one that takes no text', () => {
   const options = [{ value: 'd6', label: 'Six-sided' }];
   render(

@@ -1,11 +1,11 @@
 import { createContext, useContext, useEffect } from 'react';
 import { useLatest } from './fieldHooks';
-import type { FormController } from './formController';
+import type { FormController, Settle } from './formController';
 
 export const FormContext = createContext<FormController | null>(null);
 
 /** Runs before the form around the field is sent, while its text may still be in the user's hands. */
-export const useBeforeSubmit = (settle: () => void) => {
+export const useBeforeSubmit = (settle: Settle) => {
   const form = useContext(FormContext);
   const latest = useLatest(settle);
   useEffect(() => {

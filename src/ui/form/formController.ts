@@ -31,6 +31,8 @@ const toLists = (errors: FormErrors) =>
     Object.entries(errors).map(([path, error]) => [path, typeof error === 'string' ? [error] : error]),
   );
 
+export type Settle = () => (() => void) | undefined;
+
 /** The form without its drawing. `getActions` answers the screen's latest handlers. */
 export const createFormController = <T extends object>(
   initial: T,
@@ -39,7 +41,7 @@ export const createFormController = <T extends object>(
 ) => {
   const state = createFormState(initial, shown);
   const places = new Map<number, Place>();
-  const settling = new Set<() => void>();
+  const settling = new Set<Settle>();
   let isSending = false;
 
   const getErrors = (): FormErrors | null | undefined => {
@@ -65,7 +67,7 @@ export const createFormController = <T extends object>(
     ...state,
     /** The fields in reading order. */
     places,
-    /** Fields add what takes over a text that is still being typed. */
+    /** Fields add what takes over a text that is still being typed; it answers what leads to one that is too long. */
     settling,
 
     change: (path: FieldPath, value: unknown) => {
@@ -79,7 +81,7 @@ export const createFormController = <T extends object>(
       const { validateFields, onSubmit } = getActions();
       if (!onSubmit) return null;
       if (isSending) return undefined;
-      for (const settle of settling) settle();
+      const leadToLong = [...settling].map(settle => settle()).find(Boolean);
       if (validateFields) {
         const errors = getErrors();
         const isValid = isEmpty(errors);
@@ -88,6 +90,10 @@ export const createFormController = <T extends object>(
           focusFailing(errors);
           return undefined;
         }
+      }
+      if (leadToLong) {
+        leadToLong();
+        return undefined;
       }
       const outcome = onSubmit(state.getValues());
       if (outcome instanceof Promise) {

@@ -53,8 +53,6 @@ export function ChatInput({
         {...rest}
         {...highlighted}
         disabled={disabled}
-        maxLength={maxLength}
-        hideRemainingChars
         multiline
         dynamicHeight
         maxHeight={CHAT_INPUT_MAX_HEIGHT}
@@ -65,7 +63,7 @@ export function ChatInput({
         <Text
           category="c2"
           textAlign="right"
-          status={remaining > 0 ? 'info' : 'danger'}
+          status={remaining < 0 ? 'danger' : 'info'}
           style={layout.remaining}
         >
           {remaining}

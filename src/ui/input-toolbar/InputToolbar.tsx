@@ -69,14 +69,23 @@ export function InputToolbar({
   const [record] = useUserCampaign(campaignId);
   const [hasSenders, setSenders] = useState(false);
   const canChooseSender = !!onSenderChanged && !checkPrivateChat(campaignId);
-  const edit = useEditedMessage(onEditLastMessage && campaignId, (message, sender) => {
-    write(message, message.length);
-    onSenderChanged?.(sender);
-    // The menu that it was chosen in keeps the focus until it is gone.
-    addToModalQueue(() => {
-      focusAt(message.length);
-      return false;
-    });
+  const restore = (lost: string) => {
+    const { text: since, caret } = latest.current;
+    if (since) write(`${lost}\n${since}`, lost.length + 1 + caret);
+    else write(lost, lost.length);
+  };
+  const edit = useEditedMessage(onEditLastMessage && campaignId, {
+    getText: () => latest.current.text,
+    load: (message, sender) => {
+      write(message, message.length);
+      onSenderChanged?.(sender);
+      // The menu that it was chosen in keeps the focus until it is gone.
+      addToModalQueue(() => {
+        focusAt(message.length);
+        return false;
+      });
+    },
+    restore,
   });
   useUsableSender(campaignId, chatSender, edit.isEditing, onSenderChanged);
   const isOffering = hasFocus && suggestions.length > 0;
@@ -88,11 +97,6 @@ export function InputToolbar({
     insert(next.slice(0, cursor), next.slice(cursor));
     typing.note(next);
   };
-  const restore = (lost: string) => {
-    const { text: since, caret } = latest.current;
-    if (since) write(`${lost}\n${since}`, lost.length + 1 + caret);
-    else write(lost, lost.length);
-  };
   const send = () => {
     const written = latest.current.text;
     if (!onSend || !edit.checkIsHeld() || !checkCanSend(written)) return;
@@ -100,14 +104,19 @@ export function InputToolbar({
     const sending = onSend(written);
     if (!clearInputOnSend) return;
     typing.stop();
-    write('', 0);
-    focusAt(0);
+    const next = edit.isEditing ? edit.end() : '';
+    write(next, next.length);
+    focusAt(next.length);
     if (!record?.showCharacterName) setSenders(false);
-    Promise.resolve(sending).catch(() => restore(written));
+    Promise.resolve(sending).catch(() => {
+      if (!edit.isEditing) return restore(written);
+      edit.resume();
+      write(written, written.length);
+    });
   };
   const cancelEdit = () => {
-    edit.cancel();
-    write('', 0);
+    const draft = edit.cancel();
+    write(draft, draft.length);
   };
 
   const commands: InputCommands = {

@@ -1,50 +1,94 @@
-import { useEffect, useRef } from 'react';
-import { catchUnknownError } from '../../core/errors';
+import { useEffect, useRef, useState } from 'react';
+import { catchInternalError, catchUnknownError } from '../../core/errors';
 import { fsMessages } from '../../data/app';
-import { clearChatDataStatus, useChatDataStatus } from '../../messaging/chats/chatDataRecord';
+import { clearChatDataStatus, updateChatData, useChatDataStatus } from '../../messaging/chats/chatDataRecord';
 import type { ChatSender } from '../../messaging/senders/chatSender';
 import { getChatMessageSender } from '../../messaging/senders/stored';
 import { unescapeText } from '../../messaging/text/escaping';
 import { useLatest } from '../form/fieldHooks';
 
-type Load = (text: string, sender: ChatSender) => void;
+interface Input {
+  getText: () => string;
+  load: (text: string, sender: ChatSender) => void;
+  /** Gives a text back beside what stands there. */
+  restore: (text: string) => void;
+}
 
 /**
- * Follows the edit of a chat's message: `load` is given each one that begins while the toolbar is shown. One that was
- * under way before stands in the draft already, as it was left.
+ * Follows the edit of a chat's message: the input is given each one that begins while the toolbar is shown, and gets its
+ * draft back when the edit ends. One that was under way before stands in the input already, as it was left.
  */
-export const useEditedMessage = (campaignId: string | undefined, load: Load) => {
-  const [status, { loading }] = useChatDataStatus(campaignId);
-  const latest = useLatest(load);
+export const useEditedMessage = (campaignId: string | undefined, input: Input) => {
+  const [status, { loading }, storedDraft] = useChatDataStatus(campaignId);
+  const latest = useLatest({ ...input, storedDraft });
   /** The edit whose text the input holds. */
   const held = useRef<{ status: typeof status }>(undefined);
+  /** The edit that is over here, though its record does not tell so yet. */
+  const [ended, setEnded] = useState<typeof status>();
+  /** What stood in the input before the edit; only while there is one. */
+  const draft = useRef<string>(undefined);
+  const isEditing = !!status && status !== ended;
+
+  const putAside = (text: string) => {
+    draft.current = text;
+    if (!campaignId) return;
+    updateChatData(campaignId, { putAside: text }).catch(catchInternalError('InputToolbar put aside'));
+  };
+  const begin = useLatest((text: string, sender: ChatSender) => {
+    held.current = { status };
+    if (draft.current === undefined) putAside(input.getText());
+    input.load(text, sender);
+  });
   useEffect(() => {
     if (loading) return undefined;
-    held.current ??= { status };
+    if (!held.current) {
+      held.current = { status };
+      if (status) draft.current = latest.current.storedDraft;
+    }
+    if (!status && draft.current !== undefined) {
+      // Another tab has ended it.
+      if (draft.current) latest.current.restore(draft.current);
+      draft.current = undefined;
+    }
     if (!status || status === held.current.status) return undefined;
     let isCurrent = true;
     const read = async () => {
       const message = await fsMessages.doc(status.messageId).get();
       if (!message) return;
       const sender = await getChatMessageSender(message);
-      if (!isCurrent) return;
-      held.current = { status };
-      latest.current(unescapeText(message.text ?? ''), sender as ChatSender);
+      if (isCurrent) begin.current(unescapeText(message.text ?? ''), sender as ChatSender);
     };
     read().catch(catchUnknownError('InputToolbar edit'));
     return () => {
       isCurrent = false;
     };
-  }, [status, loading, latest]);
+  }, [status, loading, latest, begin]);
 
+  /** Gives the draft that belongs into the input again. */
+  const end = () => {
+    const text = draft.current ?? '';
+    draft.current = undefined;
+    setEnded(status);
+    return text;
+  };
   return {
-    isEditing: !!status,
+    isEditing,
     /** Until the message stands in the input, what was there before would be saved in its place. */
     checkIsHeld: () => !status || held.current?.status === status,
     /** Of a picture only the voice can be changed. */
-    isMedia: typeof status?.messageMediaType === 'number',
+    isMedia: isEditing && typeof status.messageMediaType === 'number',
+    end,
+    /** For an edit that could not be saved. */
+    resume: () => {
+      putAside(input.getText());
+      setEnded(undefined);
+    },
     cancel: () => {
-      if (campaignId) clearChatDataStatus(campaignId).catch(catchUnknownError('InputToolbar cancel edit'));
+      const text = end();
+      if (campaignId) {
+        clearChatDataStatus(campaignId, text).catch(catchUnknownError('InputToolbar cancel edit'));
+      }
+      return text;
     },
   };
 };

@@ -1,11 +1,11 @@
-import { goOffline, goOnline } from 'firebase/database';
+import { goOffline, goOnline, ref } from 'firebase/database';
 import { afterAll, beforeAll, expect, test, vi } from 'vitest';
 import { setServerOffset } from '../../../core/clock';
 import firebase from '../../../core/cloud';
 import { ServerValue, SOURCE } from '../../db/vocabulary';
 import { databaseCRUD } from '../databaseCRUD';
 import { realtimeSettings } from '../realtimeRef';
-import { UNSENT_NODES } from '../unsentNodes';
+import { UNSENT_NODES, writeNode } from '../unsentNodes';
 import { openPhone, type Phone } from './kit';
 
 let phone: Phone;
@@ -117,6 +117,17 @@ test('what was written without a connection is sent at the next start, unless an
     .poll(() => databaseCRUD.ref('usersGuides', phone.uid).get())
     .toEqual({ behind: 5, ahead: 9, done: 1 });
   await expect.poll(() => phone.db.localDb.countAll(UNSENT_NODES)).toBe(0);
+});
+
+test('a number that was on its way when the connection broke arrives later', async () => {
+  const raised = writeNode(ref(phone.database, `usersGuides/${phone.uid}/tunnel`), {
+    value: 7,
+    onlyUp: true,
+  });
+  goOffline(phone.database);
+  goOnline(phone.database);
+  await raised;
+  expect(await databaseCRUD.ref('usersGuides', phone.uid).child('tunnel').get()).toBe(7);
 });
 
 test('the plain layer knows its nodes and ends its own listens alone', async () => {

@@ -27,6 +27,8 @@ export interface InputProps extends Omit<TextInputProps, 'style' | 'submitBehavi
   /** Gives way to the counter of remaining characters. */
   accessoryRight?: Accessory;
   hideRemainingChars?: boolean;
+  /** Counts, and cuts nothing off: what was pasted stays, and whoever takes the text refuses it until it fits. */
+  maxLength?: number;
   remainingCharsColor?: string;
   /** With `multiline`: as high as its text, at most `maxNumberOfLines`. */
   dynamicHeight?: boolean;
@@ -94,8 +96,8 @@ export const Input = memo(function Input({
     maximum: maxNumberOfLines,
   });
 
-  const hasCounter = !!maxLength && !hideRemainingChars;
   const remaining = (maxLength ?? 0) - (value?.length ?? 0);
+  const hasCounter = !!maxLength && (!hideRemainingChars || remaining < 0);
   const isOff = !!disabled || !editable;
   const isBare = borderStyle === 'dashed';
 
@@ -123,7 +125,6 @@ export const Input = memo(function Input({
         {...rest}
         ref={setInput}
         value={value}
-        maxLength={maxLength}
         multiline={multiline}
         numberOfLines={grows ? 1 : numberOfLines}
         editable={!isOff}
