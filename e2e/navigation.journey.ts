@@ -259,6 +259,15 @@ test('the keyboard stays in what is in front, and finds its way back', async () 
     expect(await isIn('main, nav')).toBe(false);
   }
   expect(await page.getByRole('heading').allTextContents()).not.toContain('Tips and Guides');
+  // From a field back to the row that led there.
+  const row = page.getByRole('button', { name: 'Change Password' });
+  await row.focus();
+  await page.keyboard.press('Enter');
+  await page.getByRole('group', { name: 'Change Password' }).waitFor();
+  await page.getByLabel('New Password', { exact: true }).focus();
+  await page.keyboard.press('Escape');
+  await expect.poll(() => row.evaluate(node => node === document.activeElement)).toBe(true);
+  await page.getByRole('dialog', { name: 'Settings' }).waitFor();
   await page.keyboard.press('Escape');
   await showsRoute('WELCOME');
   await expect.poll(() => entry.evaluate(node => node === document.activeElement)).toBe(true);

@@ -25,6 +25,7 @@ export const { t, exists, humanizeDuration, dateLocale } = i18n;
 /** The user's choice, else the device's language; it may have no texts yet, which then show in English. */
 export const getUserLocale = () => getLocale() ?? findLanguage(device.getLocales()[0]) ?? fallback;
 
+i18n.subscribe(() => device.setLanguage(i18n.resolvedLanguage ?? fallback));
 registerHost({ translate: (key, values) => t(key, values as PlainValues) });
 
 /** The same `t`, but a new function whenever the language changes, so that memoised drawings follow. */

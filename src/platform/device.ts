@@ -40,6 +40,7 @@ export const device: DeviceContract = {
       Platform.OS === 'android' ? (await Application.getLastUpdateTimeAsync()).getTime() : undefined,
   }),
   getLocales: () => getLocales().map(locale => locale.languageTag),
+  setLanguage: () => undefined,
   getCodeAddress: () => {
     // Expo's own constants know the bundler only in some kinds of development build.
     const address = TurboModuleRegistry.get<SourceCode>('SourceCode')?.getConstants().scriptURL;

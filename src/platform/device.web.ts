@@ -13,5 +13,8 @@ export const device: Device = {
   }),
   getInstallFacts: async () => ({}),
   getLocales: () => (typeof navigator === 'undefined' ? [] : [...(navigator.languages ?? [])]),
+  setLanguage: tag => {
+    if (typeof document !== 'undefined') document.documentElement.lang = tag;
+  },
   getCodeAddress: () => (typeof location === 'undefined' ? undefined : location.href),
 };

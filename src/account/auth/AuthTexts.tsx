@@ -6,7 +6,7 @@ export function AuthTexts({ title, children }: { title: string; children?: React
   const { colorBasic100: light } = useTheme();
   return (
     <View style={{ gap: 4 }}>
-      <Text category="h4" textAlign="center" color={light} accessibilityRole="header">
+      <Text category="h4" textAlign="center" color={light} accessibilityRole="header" isTitle>
         {title}
       </Text>
       {!!children && (

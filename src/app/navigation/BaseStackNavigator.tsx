@@ -42,8 +42,16 @@ const createRouter = (options: StackRouterOptions): Router<State, Actions> => {
   });
 };
 
-const screenLayout = ({ route, children }: { route: { key: string }; children: ReactNode }) => (
-  <OpeningScreen routeKey={route.key}>{children}</OpeningScreen>
+interface Layout {
+  route: { key: string };
+  options: StackNavigationOptions;
+  children: ReactNode;
+}
+
+const screenLayout = ({ route, options, children }: Layout) => (
+  <OpeningScreen routeKey={route.key} isDialog={!!options.presentation}>
+    {children}
+  </OpeningScreen>
 );
 
 export function BaseStackNavigator({ detachInactiveScreens, ...builderProps }: StackNavigatorProps) {

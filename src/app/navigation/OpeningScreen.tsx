@@ -15,7 +15,14 @@ export const useIsOpened = () => {
   return isOpened;
 };
 
-export function OpeningScreen({ routeKey, children }: { routeKey: string; children: ReactNode }) {
+interface Props {
+  routeKey: string;
+  /** It opens over what it was called from. */
+  isDialog: boolean;
+  children: ReactNode;
+}
+
+export function OpeningScreen({ routeKey, isDialog, children }: Props) {
   const nodes = useContext(ScreenNodes);
   const register = useCallback(
     (node: View | null) => {
@@ -26,7 +33,11 @@ export function OpeningScreen({ routeKey, children }: { routeKey: string; childr
     [nodes, routeKey],
   );
   return (
-    <View ref={register} style={[styles.screen, !useIsOpened() && styles.opening]}>
+    <View
+      ref={register}
+      role={isDialog ? 'dialog' : undefined}
+      style={[styles.screen, !useIsOpened() && styles.opening]}
+    >
       {children}
     </View>
   );

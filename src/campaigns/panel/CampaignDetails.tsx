@@ -38,6 +38,7 @@ function CampaignPanelHeader({ campaignId, campaign }: Props) {
           <Text
             category="label"
             accessibilityRole={campaign && 'header'}
+            isTitle
             numberOfLines={1}
             style={layout.name}
           >

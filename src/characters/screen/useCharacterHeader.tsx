@@ -16,7 +16,7 @@ export function CharacterHeaderTitle({ character }: { character?: Pick<Character
   const players = Object.keys(character.players ?? {});
   return (
     <View align="center" style={layout.title}>
-      <Text category="s1" numberOfLines={1} accessibilityRole="header">
+      <Text category="s1" numberOfLines={1} accessibilityRole="header" isTitle>
         {character.name}
       </Text>
       {players.length ? (

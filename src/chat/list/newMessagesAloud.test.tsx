@@ -1,26 +1,31 @@
-import { render } from '@testing-library/react';
+import { act, render } from '@testing-library/react';
 import { Provider } from 'react-redux';
-import { afterAll, beforeAll, expect, test } from 'vitest';
+import { afterAll, afterEach, beforeAll, beforeEach, expect, test, vi } from 'vitest';
+import { MESSAGE_STATUS, type MessageStatus, ZUND_BOT_USER_ID } from '../../core/constants';
 import { setUserId, store } from '../../core/store';
+import { MINUTE, SECOND } from '../../core/time';
 import { i18n } from '../../i18n';
 import type { ListRow } from './logic/rows';
 import { NewMessagesAloud } from './NewMessagesAloud';
+import { TypingAloud } from './TypingAloud';
 
 beforeAll(async () => {
   await i18n.init();
   setUserId('me');
 });
 afterAll(() => setUserId(null));
+beforeEach(() => void vi.useFakeTimers());
+afterEach(() => void vi.useRealTimers());
 
+const draw = (rows: ListRow[], isUpToDate = true) => (
+  <Provider store={store}>
+    <NewMessagesAloud rows={rows} isUpToDate={isUpToDate} />
+  </Provider>
+);
 const write = (seq: number, row: Partial<ListRow> = {}) =>
   ({ key: `m${seq}`, seq, text: `line ${seq}`, player: 'ann', character: '*#*Bo', ...row }) as ListRow;
 
 test('what others write while the chat is open is told, and nothing else', () => {
-  const draw = (rows: ListRow[], isUpToDate = true) => (
-    <Provider store={store}>
-      <NewMessagesAloud rows={rows} isUpToDate={isUpToDate} />
-    </Provider>
-  );
   const { container, rerender } = render(draw([], false));
   const hear = (...shown: Parameters<typeof draw>) => {
     rerender(draw(...shown));
@@ -41,4 +46,34 @@ test('what others write while the chat is open is told, and nothing else', () =>
   expect(hear([...known, write(10), ...[11, 12, 13, 14].map(seq => write(seq))])).toBe(
     'Bo: line 12Bo: line 13Bo: line 14',
   );
+});
+
+test('of what one writes the dice are told, and what was said is gone a moment later', () => {
+  const { container, rerender } = render(draw([write(4)]));
+  const text = 'I jump <diceIcon /> d20 → <diceRes>17</diceRes> over *it*';
+  const roll = (status: MessageStatus) =>
+    write(5, { player: 'me', text, origText: 'I jump // d20 // over *it*', status });
+  rerender(draw([write(4), roll(MESSAGE_STATUS.PENDING)]));
+  expect(container.textContent).toBe('');
+  rerender(draw([write(4), roll(MESSAGE_STATUS.SYNC)]));
+  expect(container.textContent).toBe('🎲\u00a017');
+  act(() => void vi.advanceTimersByTime(5 * SECOND));
+  expect(container.textContent).toBe('');
+});
+
+test('who types is named once, until it has been silent for a while', () => {
+  const type = (...people: string[]) => (
+    <Provider store={store}>
+      <TypingAloud people={people} />
+    </Provider>
+  );
+  const { container, rerender } = render(type(ZUND_BOT_USER_ID));
+  expect(container.textContent).toBe('Zund is typing');
+  const hear = (...people: string[]) => {
+    rerender(type(...people));
+    return container.textContent;
+  };
+  expect([hear(), hear(ZUND_BOT_USER_ID), hear()]).toEqual(['', '', '']);
+  act(() => void vi.advanceTimersByTime(MINUTE));
+  expect(hear(ZUND_BOT_USER_ID)).toBe('Zund is typing');
 });

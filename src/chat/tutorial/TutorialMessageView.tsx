@@ -29,8 +29,8 @@ export function TutorialMessageView({ step, isTime, running, onAction }: Props) 
     <View style={[layout.bar, { backgroundColor: `${theme.colorInfo700}F5` }]}>
       <View row align="center" style={layout.column}>
         <Icon name="question-mark-circle-outline" size={24} fill={theme.colorBasic100} />
-        <View flex>
-          <View row align="center" aria-live="polite" style={!isTime && TO_COME}>
+        <View flex aria-live="polite">
+          <View row align="center" style={!isTime && TO_COME}>
             <View flex>
               <HtmlRender color={theme.colorBasic100}>
                 {t(step.instruction ?? '', step.instructionParams)}
@@ -51,7 +51,7 @@ export function TutorialMessageView({ step, isTime, running, onAction }: Props) 
             ))}
           </View>
           {!isTime && (
-            <View style={layout.waiting}>
+            <View aria-hidden style={layout.waiting}>
               <Text color={theme.colorBasic100}>...</Text>
             </View>
           )}

@@ -73,6 +73,9 @@ export const checkHasRoll = (parts: readonly MessagePart[]) =>
 export const checkIsRoll = (parts: readonly MessagePart[]) =>
   checkHasRoll(parts) && parts.filter(part => typeof part !== 'string' || part.trim()).length === 1;
 
+/** The rolls of a stored text, without the words around them. */
+export const getRolls = (text = '') => text.match(ROLL)?.join(' ') ?? '';
+
 /** The short form of a roll: its result or why there is none. */
 export const getRollOutcome = (markup: string) => {
   const result = RESULT_REGEX.exec(markup)?.[1];

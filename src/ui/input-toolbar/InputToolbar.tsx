@@ -188,7 +188,6 @@ export function InputToolbar({
               {...keepFocus}
               sender={chatSender}
               disabled={!canChooseSender}
-              accessibilityLabel={t('client:chat.charactersTray.choose')}
               aria-expanded={canChooseSender ? hasSenders : undefined}
               onPress={() => {
                 if (!hasSenders) logEvent('CHAT_SHOW_CHARACTERS');

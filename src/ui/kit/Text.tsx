@@ -63,6 +63,8 @@ export interface KitTextProps
   color?: string | false | null;
   textAlign?: ValueOf<typeof TEXT_ALIGN>;
   italic?: boolean;
+  /** A header that names the whole screen; others stand below it. */
+  isTitle?: boolean;
   href?: string;
   ref?: Ref<PlatformText>;
 }
@@ -74,6 +76,7 @@ export const Text = memo(function Text({
   color,
   textAlign,
   italic,
+  isTitle,
   m,
   mh,
   mv,
@@ -89,9 +92,11 @@ export const Text = memo(function Text({
   const isInside = useContext(InsideText);
   const look = category ?? (isInside ? undefined : 'p1');
   const margin = useMarginStyle(m, mh, mv, mt, mb, mr, ml);
+  const level: object = { 'aria-level': isTitle ? 1 : 2 };
   return (
     <PlatformText
       {...rest}
+      {...(rest.accessibilityRole === 'header' && level)}
       style={[
         look && categories[look],
         (!isInside || status || appearance) && { color: getColor(theme, status, appearance) },

@@ -24,6 +24,7 @@ const TITLE = {
   category: HEADER_TITLE_CATEGORY,
   status: HEADER_TITLE_STATUS,
   accessibilityRole: 'header',
+  isTitle: true,
   numberOfLines: 1,
 } as const;
 const SUBTITLE = {

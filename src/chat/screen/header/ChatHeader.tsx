@@ -50,6 +50,7 @@ export function ChatHeader({ title, subtitle, avatarUrl, type, userId, onPress }
           appearance={HEADER_TITLE_APPEARANCE}
           status={HEADER_TITLE_STATUS}
           accessibilityRole="header"
+          isTitle
           numberOfLines={1}
         >
           {title}

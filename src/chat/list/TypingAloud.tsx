@@ -1,0 +1,28 @@
+import difference from 'lodash/difference';
+import union from 'lodash/union';
+import { useEffect, useState } from 'react';
+import { MINUTE } from '../../core/time';
+import { Text } from '../../ui/kit';
+import { Aloud, useSpokenName } from './Aloud';
+
+function PersonAloud({ userId }: { userId: string }) {
+  const name = useSpokenName(userId);
+  return name ? <Text>{`${name} is typing`}</Text> : null;
+}
+
+/** Names who types once, and again only after a silence: else it would be read before each of their messages. */
+export function TypingAloud({ people }: { people: string[] }) {
+  const [named, setNamed] = useState<string[]>([]);
+  useEffect(() => {
+    if (people.length) return () => setNamed(before => union(before, people));
+    const timer = setTimeout(() => setNamed([]), MINUTE);
+    return () => clearTimeout(timer);
+  }, [people.join()]);
+  return (
+    <Aloud>
+      {difference(people, named).map(userId => (
+        <PersonAloud key={userId} userId={userId} />
+      ))}
+    </Aloud>
+  );
+}
