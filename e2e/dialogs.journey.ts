@@ -1,5 +1,6 @@
 import { expect, test } from 'vitest';
 import { DESKTOP, startWorld } from './harness';
+import { createFinger } from './harness/touch';
 
 const world = await startWorld();
 
@@ -83,30 +84,19 @@ test('what lies below a dialog can be used while the dialog still fades away', a
 test('on a phone a sheet is swiped away, and so is a toast', async () => {
   const ben = await world.join('ben', { hasTouch: true });
   const { page } = ben;
-  const swipe = async (text: string, dx: number, dy: number) => {
-    const box = await page.getByText(text, { exact: true }).boundingBox();
-    if (!box) throw new Error(`${text} is not on screen`);
-    const touch = await page.context().newCDPSession(page);
-    const at = (part: number) => [{ x: box.x + 10 + dx * part, y: box.y + 5 + dy * part }];
-    await touch.send('Input.dispatchTouchEvent', { type: 'touchStart', touchPoints: at(0) });
-    for (const part of [0.2, 0.4, 0.6, 0.8, 1]) {
-      await touch.send('Input.dispatchTouchEvent', { type: 'touchMove', touchPoints: at(part) });
-      await page.waitForTimeout(15);
-    }
-    await touch.send('Input.dispatchTouchEvent', { type: 'touchEnd', touchPoints: [] });
-  };
+  const finger = await createFinger(page);
   await ben.open('/gallery/dialogs');
   await page.getByRole('button', { name: 'Swipe down' }).click();
   await page.getByText('Swipe me away').waitFor();
   await page.waitForTimeout(300);
-  await swipe('Swipe me away', 0, 150);
+  await finger.swipe(page.getByText('Swipe me away'), 0, 150);
   await page.getByRole('dialog').waitFor({ state: 'detached' });
 
   await page.getByRole('button', { name: 'Error', exact: true }).click();
   const failure = page.getByText(/^This operation could not be performed/);
   await failure.waitFor();
   await page.waitForTimeout(300);
-  await swipe((await failure.textContent()) ?? '', 150, 0);
+  await finger.swipe(failure, 150, 0);
   // By itself such a long text would stay for seven seconds.
   await failure.waitFor({ state: 'detached', timeout: 5000 });
   expect(ben.errors).toEqual([]);

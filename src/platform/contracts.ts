@@ -195,6 +195,11 @@ export interface Layers<Layer = unknown> {
   leave(layer: Layer, goBack: () => void): () => void;
   /** Those beside the one in front are there for who reads by ear too: the navigator hides all but one. */
   show(beside: readonly Layer[]): void;
+  /**
+   * Something opens above the whole page. Until the returned function is called, the browser's back button calls `goBack`
+   * and leaves the page where it is, and a press that began before does nothing.
+   */
+  cover(goBack: () => void): () => void;
 }
 
 /** Has the browser ask before the page is closed, reloaded or left, until the returned function is called. */

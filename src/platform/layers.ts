@@ -7,4 +7,6 @@ export const layers: Layers = {
   shut: () => () => undefined,
   leave: () => () => undefined,
   show: () => undefined,
+  // The system's own modal does all that.
+  cover: () => () => undefined,
 };

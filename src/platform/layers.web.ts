@@ -1,8 +1,28 @@
+import { takeBackButton } from './backButton';
 import type { Layers } from './contracts';
 
 /** All that belongs to a layer, such as its header: the part of the page up to where the other layer's begins. */
 const getBranch = (node: HTMLElement, other: HTMLElement): HTMLElement =>
   !node.parentElement || node.parentElement.contains(other) ? node : getBranch(node.parentElement, other);
+
+const PRESS = ['mousedown', 'mouseup', 'click'];
+
+/** Whoever holds something until a menu opens lets go above the menu, and the browser takes that for a click on it. */
+const ignorePressUnderWay = () => {
+  const ignore = (event: Event) => {
+    // Keys and scripts click without pressing.
+    if (!(event as MouseEvent).detail) return;
+    event.stopPropagation();
+    event.preventDefault();
+  };
+  const end = () => {
+    for (const type of PRESS) document.removeEventListener(type, ignore, true);
+    document.removeEventListener('pointerdown', end, true);
+  };
+  for (const type of PRESS) document.addEventListener(type, ignore, true);
+  document.addEventListener('pointerdown', end, true);
+  return end;
+};
 
 /** For a moment: a screen may be about to be drawn, or drawn again after it was covered. */
 const FRAMES = 20;
@@ -61,5 +81,13 @@ export const layers: Layers<HTMLElement> = {
   },
   show: beside => {
     for (const layer of beside) layer.closest('[aria-hidden=true]')?.removeAttribute('aria-hidden');
+  },
+  cover: goBack => {
+    const takeAgain = ignorePressUnderWay();
+    const giveBack = takeBackButton(goBack);
+    return () => {
+      takeAgain();
+      giveBack();
+    };
   },
 };

@@ -1,7 +1,6 @@
 import { type ReactElement, type ReactNode, type RefObject, useEffect, useRef, useState } from 'react';
 import {
   Animated,
-  Modal,
   type StyleProp,
   StyleSheet,
   useWindowDimensions,
@@ -10,7 +9,8 @@ import {
 } from 'react-native';
 import { isAndroid } from '../../core/env';
 import { isMotionReduced, useFlagAnimation } from '../theme/motion';
-import { AS_HELD, closeOnPress } from './backdrop';
+import { closeOnPress } from './backdrop';
+import { Layer } from './Layer';
 import { EDGE, type Frame, type Placement, placeLayer, type Size } from './placement';
 import { useKeyboardHeight } from './useKeyboardHeight';
 
@@ -44,12 +44,12 @@ export function AnchoredLayer({ anchor, anchorStyle, visible, ...layer }: Props)
       <View ref={anchorRef} collapsable={false} style={anchorStyle}>
         {anchor()}
       </View>
-      {visible && <Layer {...layer} anchorRef={anchorRef} />}
+      {visible && <Hanging {...layer} anchorRef={anchorRef} />}
     </>
   );
 }
 
-function Layer({
+function Hanging({
   anchorRef,
   onBackdropPress,
   placement = 'bottom',
@@ -75,15 +75,7 @@ function Layer({
   const shown = useFlagAnimation(!!place, 150);
   const way = isMotionReduced() ? 0 : 8;
   return (
-    <Modal
-      {...AS_HELD}
-      transparent
-      statusBarTranslucent
-      navigationBarTranslucent
-      animationType="none"
-      onRequestClose={onBackdropPress}
-      accessibilityLabel={accessibilityLabel}
-    >
+    <Layer onClose={onBackdropPress} accessibilityLabel={accessibilityLabel}>
       <View {...closeOnPress(onBackdropPress)} style={StyleSheet.absoluteFill} />
       <Animated.View
         onLayout={({ nativeEvent: { layout } }) => setSize({ width: layout.width, height: layout.height })}
@@ -109,7 +101,7 @@ function Layer({
       >
         {children}
       </Animated.View>
-    </Modal>
+    </Layer>
   );
 }
 

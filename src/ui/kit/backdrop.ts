@@ -1,9 +1,4 @@
-import type { ModalProps, ViewProps } from 'react-native';
-
-/** What lies over a screen lies as it does. Without this iOS turns the phone's whole picture upright for it. */
-export const AS_HELD: Pick<ModalProps, 'supportedOrientations'> = {
-  supportedOrientations: ['portrait', 'portrait-upside-down', 'landscape'],
-};
+import type { ViewProps } from 'react-native';
 
 /** A press beside a layer closes it. No pressable: the focus would find it. */
 export const closeOnPress = (close?: () => void): ViewProps => ({

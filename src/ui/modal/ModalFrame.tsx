@@ -1,15 +1,8 @@
 import type { ReactNode } from 'react';
-import {
-  Animated,
-  Modal,
-  type ModalProps,
-  type StyleProp,
-  StyleSheet,
-  useWindowDimensions,
-  type ViewStyle,
-} from 'react-native';
+import { Animated, type StyleProp, StyleSheet, useWindowDimensions, type ViewStyle } from 'react-native';
 import { isMobile } from '../../core/env';
-import { AS_HELD, closeOnPress } from '../kit/backdrop';
+import { closeOnPress } from '../kit/backdrop';
+import { Layer, type LayerProps } from '../kit/Layer';
 import { ToastContainer } from '../kit/toast';
 import { type SwipeDirection, useSwipeAway } from '../kit/useSwipeAway';
 import { isMotionReduced } from '../theme/motion';
@@ -17,9 +10,9 @@ import { ANIMATIONS_MAP, type AnimationName, fade } from './animations';
 import { useLetGo } from './useLetGo';
 import type { Presence } from './usePresence';
 
-type OwnByFrame = 'visible' | 'transparent' | 'animationType' | 'onRequestClose' | 'onDismiss' | 'style';
+type OwnByFrame = 'visible' | 'isOpen' | 'onClose' | 'onDismiss' | 'style';
 
-export interface ModalFrameProps extends Omit<ModalProps, OwnByFrame> {
+export interface ModalFrameProps extends Omit<LayerProps, OwnByFrame> {
   shows: boolean;
   presence: Presence;
   /** A press on the backdrop, the system's back button, or Escape. */
@@ -71,17 +64,7 @@ export function ModalFrame({
   };
   const motion = (animation && !isMotionReduced() && ANIMATIONS_MAP[animation]) || fade;
   return (
-    <Modal
-      {...AS_HELD}
-      {...rest}
-      transparent
-      statusBarTranslucent
-      navigationBarTranslucent
-      animationType="none"
-      visible={isOnScreen}
-      onRequestClose={dismiss}
-      onDismiss={onGone}
-    >
+    <Layer {...rest} isOpen={shows} visible={isOnScreen} onClose={dismiss} onDismiss={onGone}>
       <Backdrop shows={shows} way={way} dismiss={dismiss} />
       <Animated.View
         {...swipe.panHandlers}
@@ -94,7 +77,7 @@ export function ModalFrame({
       </Animated.View>
       {/* A phone draws a modal above everything in the app, toasts included. */}
       {isMobile && <ToastContainer />}
-    </Modal>
+    </Layer>
   );
 }
 

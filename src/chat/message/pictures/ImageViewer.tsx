@@ -24,7 +24,7 @@ const SHARED_FILE = 'Zund - Share Image.jpg';
 export const ImageViewer = memo(function ImageViewer() {
   const { t } = useTranslation();
   const [opened, , close] = useSyncData<ImageViewerProps>(IMAGE_VIEWER_PROPS);
-  // The browser's arrow leaves the chat and not the picture, which would open again over the next chat.
+  // A notification may lead out of the chat, and the picture would open again over the next one.
   useFocusEffect(useCallback(() => close, [close]));
   const isOpen = !!opened && Object.keys(opened).length > 0;
   // The picture stays for its way out.

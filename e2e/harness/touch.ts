@@ -1,0 +1,32 @@
+import type { Locator, Page } from 'playwright-core';
+
+const getMiddle = async (target: Locator) => {
+  await target.scrollIntoViewIfNeeded();
+  const box = await target.boundingBox();
+  if (!box) throw new Error(`${String(target)} is not on screen`);
+  return { x: box.x + box.width / 2, y: box.y + box.height / 2 };
+};
+
+/** A finger on the page. The browser makes of it what it makes of every finger: clicks, menus, scrolling. */
+export const createFinger = async (page: Page) => {
+  const session = await page.context().newCDPSession(page);
+  const send = (type: 'touchStart' | 'touchMove' | 'touchEnd', ...touchPoints: { x: number; y: number }[]) =>
+    session.send('Input.dispatchTouchEvent', { type, touchPoints });
+  return {
+    /** Lets go as soon as there is what the hold is to bring. */
+    hold: async (target: Locator, awaited: Locator) => {
+      await send('touchStart', await getMiddle(target));
+      await awaited.waitFor();
+      await send('touchEnd');
+    },
+    swipe: async (target: Locator, dx: number, dy: number) => {
+      const { x, y } = await getMiddle(target);
+      await send('touchStart', { x, y });
+      for (const part of [0.2, 0.4, 0.6, 0.8, 1]) {
+        await send('touchMove', { x: x + dx * part, y: y + dy * part });
+        await page.waitForTimeout(15);
+      }
+      await send('touchEnd');
+    },
+  };
+};

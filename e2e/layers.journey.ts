@@ -1,0 +1,130 @@
+import type { Locator } from 'playwright-core';
+import { expect, test } from 'vitest';
+import { DESKTOP, PHONE, startWorld, type User } from './harness';
+import { createAccount, signIn } from './harness/account';
+import { createCampaign, writeMessages } from './harness/campaign';
+import { inChat } from './harness/chat';
+import { createFinger } from './harness/touch';
+
+const world = await startWorld();
+const [anna, ben] = [await createAccount(world, 'anna'), await createAccount(world, 'ben')];
+const attic = await createCampaign(world, 'Attic', anna, ben);
+await writeMessages(world, attic, {
+  from: anna,
+  to: [anna, ben],
+  texts: ['The stairs creak.', 'Who is there?'],
+});
+
+const getPath = ({ page }: User) => new URL(page.url()).pathname;
+const button = ({ page }: User, name: string | RegExp) => page.getByRole('button', { name }).last();
+const press = (user: User, name: string | RegExp) => button(user, name).click();
+
+/** A way to open the chat that leaves the home screen behind it. */
+const enter = async (user: User, chat: RegExp) => {
+  if ((user.page.viewportSize()?.width ?? 0) < DESKTOP.width) await press(user, 'Menu');
+  await button(user, chat).click();
+};
+
+interface Layer {
+  open: () => Promise<unknown>;
+  /** There while the layer is. */
+  sign: Locator;
+  back: 'closes' | 'stays';
+  only?: typeof PHONE;
+}
+
+/** Every kind of thing that opens above a chat. */
+const getLayers = (user: User): Record<string, Layer> => {
+  const { page } = user;
+  const chat = inChat(user);
+  const option = page.getByRole('menuitem', { name: 'Copy Text' });
+  const deleting = () => chat.choose('The stairs creak.', 'Delete Message');
+  return {
+    'the dice pad': { open: () => chat.press('Roll dice'), sign: button(user, 'd20'), back: 'closes' },
+    'a menu': {
+      open: () =>
+        chat.row('The stairs creak.').getByRole('button', { name: 'Message Actions' }).press('Enter'),
+      sign: option,
+      back: 'closes',
+    },
+    'a question': { open: deleting, sign: button(user, 'Cancel'), back: 'stays' },
+    // What closes it lies beside it.
+    'the main menu': {
+      open: () => press(user, 'Menu'),
+      sign: button(user, 'Close'),
+      back: 'closes',
+      only: PHONE,
+    },
+    "the campaign's details": {
+      open: () => press(user, 'Campaign'),
+      sign: button(user, 'Close'),
+      back: 'closes',
+      only: PHONE,
+    },
+  };
+};
+
+test.each([
+  ['phone', PHONE],
+  ['desk', DESKTOP],
+])('on a %s the back button closes what is on top, and nothing else', async (name, viewport) => {
+  const user = await world.join(name, { viewport, hasTouch: viewport === PHONE });
+  const { page } = user;
+  await signIn(user, 'anna');
+  await enter(user, /Attic/);
+  await inChat(user).input.waitFor();
+  await expect.poll(() => getPath(user)).toBe(`/campaign/${attic}`);
+  for (const [kind, { open, sign, back, only }] of Object.entries(getLayers(user))) {
+    if (only && only !== viewport) continue;
+    await open();
+    await sign.waitFor();
+    await page.goBack();
+    if (back === 'stays') {
+      expect(await sign.isVisible(), kind).toBe(true);
+      await sign.click();
+    }
+    await expect.poll(() => sign.isVisible(), { message: kind }).toBe(false);
+    expect(getPath(user), kind).toBe(`/campaign/${attic}`);
+  }
+  await page.goBack();
+  await expect.poll(() => getPath(user)).toBe('/welcome');
+  expect(user.errors).toEqual([]);
+});
+
+test('the first page of all is held too, until nothing lies above it', async () => {
+  const user = await world.join('guest');
+  const { page } = user;
+  await user.open('/gallery/dialogs');
+  const dialog = page.getByRole('dialog');
+  for (const _ of [1, 2]) {
+    await press(user, 'FLIP');
+    await dialog.waitFor();
+    await page.goBack();
+    await dialog.waitFor({ state: 'detached' });
+  }
+  await page.goBack();
+  await expect.poll(() => page.url()).toBe('about:blank');
+});
+
+test('a finger that rests on a message opens its menu, and chooses nothing by letting go', async () => {
+  const user = await world.join('finger', { hasTouch: true, isMobile: true });
+  const { page } = user;
+  await signIn(user, 'anna');
+  const finger = await createFinger(page);
+  const menu = page.getByRole('menuitem');
+  const holdAndClose = async (target: Locator) => {
+    await target.click({ trial: true });
+    await finger.hold(target, menu.first());
+    // It stands still, and has not been closed by the same finger.
+    await menu.first().click({ trial: true });
+    await page.goBack();
+    await menu.first().waitFor({ state: 'detached' });
+  };
+  await press(user, 'Menu');
+  await holdAndClose(button(user, /Attic/));
+  await press(user, /Attic/);
+  // The last one lies where the menu comes.
+  for (const text of ['The stairs creak.', 'Who is there?'])
+    await holdAndClose(inChat(user).row(text).getByText(text));
+  expect(user.errors).toEqual([]);
+});
