@@ -21,12 +21,11 @@ test('dialogs wait for one another, work by keyboard, and give the focus back', 
       await expect.poll(() => button(name).evaluate(one => one === document.activeElement)).toBe(true);
       await page.keyboard.press('Tab');
     }
-    // Neither Escape nor a press beside it answers a question.
-    await page.keyboard.press('Escape');
+    // A press beside it answers no question; Escape does, with its Cancel.
     await page.mouse.click(5, 400);
     expect(await dialog.getByText(title).isVisible()).toBe(true);
     await button('OK').focus();
-    await page.keyboard.press('Enter');
+    await page.keyboard.press(title === 'Second' ? 'Escape' : 'Enter');
     await dialog.getByText(title).waitFor({ state: 'detached' });
   }
   await expect

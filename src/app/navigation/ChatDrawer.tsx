@@ -1,8 +1,9 @@
 import type { DrawerNavigationOptions } from '@react-navigation/drawer';
+import { useIsFocused } from '@react-navigation/native';
 import { useDeferredValue, useLayoutEffect } from 'react';
 import { useWindowDimensions } from 'react-native';
 import { CHAT_TYPES } from '../../core/chatEnums';
-import { DRAWER_WIDTH, MODAL_WIDTH } from '../../core/layout';
+import { DRAWER_WIDTH, getPanelWidth } from '../../core/layout';
 import { getPrivateChatId } from '../../core/privateChat';
 import { getUserId } from '../../core/store';
 import { ROUTE_SELECTED_CAMPAIGN, setSyncData } from '../../core/syncData';
@@ -17,8 +18,6 @@ const Drawer = createDrawerNavigator();
 const Stack = createStackNavigator();
 
 const ChatStack = () => <Stack.Navigator>{useStackEntries(['CHAT'])}</Stack.Navigator>;
-
-const ROOMY_WIDTH = 1200;
 
 /** The chat that they stand beside is drawn first. */
 const Details = ({ campaignId }: { campaignId: string | undefined }) => (
@@ -39,8 +38,7 @@ export function ChatDrawer({ route: { params } }: Props) {
   const chatId = isCampaign ? params?.id : getPrivateChatId(getUserId(), params?.id);
   // Also an address and the browser's arrows lead from chat to chat.
   useLayoutEffect(() => setSyncData(ROUTE_SELECTED_CAMPAIGN, chatId), [chatId]);
-  // In a window that is hardly large the chat itself needs the room.
-  const largeWidth = width < ROOMY_WIDTH ? DRAWER_WIDTH : MODAL_WIDTH;
+  const isInFront = useIsFocused();
   const screenOptions: DrawerNavigationOptions = {
     drawerType: isLarge ? 'permanent' : 'slide',
     drawerPosition: 'right',
@@ -48,7 +46,7 @@ export function ChatDrawer({ route: { params } }: Props) {
     headerShown: false,
     swipeEnabled: isCampaign,
     drawerStyle: {
-      width: isLarge ? (isCampaign ? largeWidth : 0) : DRAWER_WIDTH,
+      width: isLarge ? (isCampaign ? getPanelWidth(width) : 0) : DRAWER_WIDTH,
       backgroundColor: theme.backgroundBasicColor3,
       borderLeftColor: theme.backgroundBasicColor4,
     },
@@ -57,6 +55,8 @@ export function ChatDrawer({ route: { params } }: Props) {
     <Drawer.Navigator
       id="CHAT_DRAWER"
       drawerRole="complementary"
+      // A panel lies over the details, and beside the chat.
+      isDrawerCovered={!isInFront}
       screenOptions={screenOptions}
       drawerContent={() => isCampaign && <Details campaignId={params?.id} />}
     >

@@ -35,6 +35,7 @@ interface Props extends Omit<DrawerNavigatorProps, 'children' | 'screenOptions'>
   drawerIcon?: string;
   /** What the drawer is beside the screens, for those who find their way by ear. */
   drawerRole: 'navigation' | 'complementary';
+  isDrawerCovered?: boolean;
 }
 
 const Screen: ComponentType<ScreenProps<Options>> = () => null;
@@ -47,11 +48,12 @@ function Part({ isShut, ...rest }: ViewProps & { isShut: boolean; ref?: Ref<View
 
 interface PartProps extends ViewProps {
   isPermanent: boolean;
+  isCovered?: boolean;
   close: () => void;
 }
 
-/** Closed, it takes no focus; it takes it on opening, and gives it back. */
-function DrawerPart({ isPermanent, close, ...rest }: PartProps) {
+/** Closed or covered, it takes no focus; it takes it on opening, and gives it back. */
+function DrawerPart({ isPermanent, isCovered, close, ...rest }: PartProps) {
   const hasOpened = useDrawerStatus() === 'open';
   const isOpen = hasOpened && !isPermanent;
   const ref = useRef<View>(null);
@@ -65,10 +67,18 @@ function DrawerPart({ isPermanent, close, ...rest }: PartProps) {
     layers.enter(ref.current);
     return goBack;
   }, [isOpen]);
-  return <Part {...rest} ref={ref} isShut={!isOpen && !isPermanent} />;
+  return <Part {...rest} ref={ref} isShut={isPermanent ? !!isCovered : !isOpen} />;
 }
 
-function DrawerNavigator({ children, screenOptions, drawerIcon, drawerRole, drawerContent, ...rest }: Props) {
+function DrawerNavigator({
+  children,
+  screenOptions,
+  drawerIcon,
+  drawerRole,
+  isDrawerCovered,
+  drawerContent,
+  ...rest
+}: Props) {
   const theme = useTheme();
   const { t } = useTranslation();
   const isPermanent = screenOptions?.drawerType === 'permanent';
@@ -76,7 +86,12 @@ function DrawerNavigator({ children, screenOptions, drawerIcon, drawerRole, draw
     const content = drawerContent?.(props);
     return (
       !!content && (
-        <DrawerPart isPermanent={isPermanent} close={props.navigation.closeDrawer} role={drawerRole}>
+        <DrawerPart
+          isPermanent={isPermanent}
+          isCovered={isDrawerCovered}
+          close={props.navigation.closeDrawer}
+          role={drawerRole}
+        >
           {content}
         </DrawerPart>
       )

@@ -53,9 +53,10 @@ const layout = StyleSheet.create({
     width: 88,
     alignItems: 'flex-end',
     justifyContent: 'center',
-    marginVertical: 1,
-    marginRight: 5,
-    borderRadius: 10,
+    // Within the ring that shows the focus.
+    marginVertical: 3,
+    marginRight: 7,
+    borderRadius: 8,
   },
   chevron: { width: 44, height: 44, alignItems: 'center', justifyContent: 'center' },
 });

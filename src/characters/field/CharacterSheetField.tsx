@@ -84,6 +84,7 @@ export function CharacterSheetField({ route: { params } }: ScreenProps<'CHARACTE
             getContext={getContext}
             hasDefault={!!defaultValue}
             autoFocus
+            submit
           />
           {!!defaultValue && <DefaultCheckbox value={!!values.entry.default} onChange={follow} />}
         </Form>

@@ -1,6 +1,7 @@
 import { useCallback, useId } from 'react';
-import { StyleSheet } from 'react-native';
+import { StyleSheet, type TextInputProps } from 'react-native';
 import { CHARACTER_SHEET_FIELD_TYPES, FIELD_LIMITS } from '../../core/constants';
+import { isWeb } from '../../core/env';
 import { FONTS } from '../../core/layout';
 import { useNavigation } from '../../core/navigation';
 import type { SheetTemplateItem } from '../../core/records';
@@ -12,6 +13,7 @@ import type { FieldProps } from '../../ui/form';
 import { useLatest } from '../../ui/form/fieldHooks';
 import { readPath } from '../../ui/form/paths';
 import { Form, SuggestionInput, useIsLargeScreen } from '../../ui/kit';
+import { isWritingWord } from '../../ui/kit/keys';
 import {
   type FormulaContext,
   type FormulaName,
@@ -24,6 +26,21 @@ import { Description, ExpressionSwitch, ResultField, Rule } from './parts';
 const { TEXT_AREA, NUMBER } = CHARACTER_SHEET_FIELD_TYPES;
 const MAX_LINES = 15;
 
+/** A short text grows with its words, but has no lines of its own: Enter is done with it. */
+const endWithEnter = (
+  onEnd?: () => void,
+): Pick<TextInputProps, 'blurOnSubmit' | 'onKeyPress' | 'onSubmitEditing'> =>
+  isWeb
+    ? {
+        onKeyPress: event => {
+          const key = event.nativeEvent as unknown as KeyboardEvent;
+          if (key.key !== 'Enter' || key.shiftKey || isWritingWord(key)) return;
+          event.preventDefault();
+          onEnd?.();
+        },
+      }
+    : { blurOnSubmit: true, onSubmitEditing: onEnd };
+
 interface SheetFieldFormProps extends FieldProps<EntryValues> {
   item: Partial<Pick<SheetTemplateItem, 'id' | 'type' | 'haveModifier' | 'description'>>;
   campaignId: string;
@@ -32,8 +49,9 @@ interface SheetFieldFormProps extends FieldProps<EntryValues> {
   /** A value that was edited no longer follows the template. */
   hasDefault?: boolean;
   hideDescription?: boolean;
-  /** Takes the focus at once, so that a new number can be typed. */
+  /** Takes the focus at once, so that a new value can be typed. */
   autoFocus?: boolean;
+  onSubmitEditing?: () => void;
 }
 
 /** One value of a sheet, typed or from formulas, as a field of the form around it. */
@@ -46,6 +64,7 @@ export function SheetFieldForm({
   hasDefault,
   hideDescription,
   autoFocus,
+  onSubmitEditing,
   error,
   disabled,
 }: SheetFieldFormProps) {
@@ -145,7 +164,8 @@ export function SheetFieldForm({
             hideRemainingChars={!isArea}
             inputStyle={isNumber && layout.tall}
             textStyle={isNumber && layout.large}
-            autoFocus={isNumber && autoFocus}
+            autoFocus={autoFocus}
+            {...(!isArea && endWithEnter(onSubmitEditing))}
             selectTextOnFocus={isNumber}
             disabled={disabled}
           />
@@ -156,6 +176,7 @@ export function SheetFieldForm({
               onChangeText={typed => change({ modifier: typed as EntryValues['modifier'] })}
               maxLength={FIELD_LIMITS.SHEET_BADGE}
               hideRemainingChars
+              onSubmitEditing={onSubmitEditing}
               disabled={disabled}
             />
           )}

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { EMPTY_EXPRESSION, pressKey, writeExpression } from './diceExpression';
+import { EMPTY_EXPRESSION, pressKey, typeKey, writeExpression } from './diceExpression';
 
 const press = (keys: string) => writeExpression(keys.split(' ').reduce(pressKey, EMPTY_EXPRESSION));
 
@@ -32,4 +32,15 @@ test.each([
   ['2 d6 AC', ''],
 ])('%s gives "%s"', (keys, text) => {
   expect(press(keys)).toBe(text);
+});
+
+test.each([
+  ['2d6+3', '2d6 + 3'],
+  ['d%', 'd100'],
+  ['4dF', '4dF'],
+  ['2d% - D20', '2d100 - d20'],
+  ['2x(d)6', '2d6'],
+])('typing %s gives "%s"', (typed, text) => {
+  const typeNext = (held: typeof EMPTY_EXPRESSION, key: string) => typeKey(held, key) ?? held;
+  expect(writeExpression([...typed].reduce(typeNext, EMPTY_EXPRESSION))).toBe(text);
 });

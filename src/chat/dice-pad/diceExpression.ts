@@ -64,4 +64,22 @@ export const pressKey = ({ tokens, isCustomDie }: DiceExpression, key: string): 
   };
 };
 
+/** The keys of a keyboard that mean one of the pad's, beside digits and operators. */
+const TYPED: Record<string, string> = {
+  d: CUSTOM_DIE,
+  '%': 'd100',
+  f: 'dF',
+  backspace: 'del',
+  delete: 'AC',
+};
+
+/** What a typed key makes of the expression; nothing when it has no meaning here. */
+export const typeKey = (expression: DiceExpression, typed: string): DiceExpression | undefined => {
+  const key = /^[\d+-]$/.test(typed) ? typed : TYPED[typed.toLowerCase()];
+  if (!key) return undefined;
+  // "d%" and "dF" are one key of the pad, and two of a keyboard.
+  const completesDie = /^d./.test(key) && expression.isCustomDie && expression.tokens.at(-1)?.endsWith('d');
+  return pressKey(completesDie ? pressKey(expression, 'del') : expression, key);
+};
+
 export const writeExpression = ({ tokens }: DiceExpression) => tokens.join(' ');

@@ -22,6 +22,7 @@ import { useCharacterSheet, useSheetTemplate } from '../../messaging/sheets/acce
 import { unescapeText } from '../../messaging/text/escaping';
 import { haveAttributes, haveMacros, haveRolls, SLASHES_CHAR } from '../../messaging/text/markers';
 import { InputToolbar, useChatSuggestions } from '../../ui/input-toolbar';
+import { canHover } from '../../ui/kit/pointer';
 import { DiceRollerPad } from '../dice-pad';
 import { TutorialMessage } from '../tutorial';
 import { getCampaignUserLastMessage } from './lastMessage';
@@ -142,6 +143,15 @@ function Toolbar({
   const isPrivateChat = checkPrivateChat(campaignId);
   return (
     <>
+      <DiceRollerPad
+        campaignId={campaignId}
+        visible={isRolling}
+        onDismiss={() => setRolling(false)}
+        sender={chatSender}
+        onSenderChange={changeSender}
+        onRoll={roll}
+        isPrivateChat={isPrivateChat}
+      />
       <InputToolbar
         campaignId={campaignId}
         chatSender={chatSender}
@@ -161,17 +171,10 @@ function Toolbar({
         suggestionsProps={suggestionsProps}
         notice={<TutorialMessage campaignId={campaignId} />}
         hideSuggestionShortcuts={isPrivateChat}
+        // On a phone the keyboard would come over what one wants to read.
+        autoFocus={canHover()}
         initialValue={writtenRef.current}
         maxLength={FIELD_LIMITS.MSG}
-      />
-      <DiceRollerPad
-        campaignId={campaignId}
-        visible={isRolling}
-        onDismiss={() => setRolling(false)}
-        sender={chatSender}
-        onSenderChange={changeSender}
-        onRoll={roll}
-        isPrivateChat={isPrivateChat}
       />
     </>
   );

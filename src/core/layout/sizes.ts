@@ -11,7 +11,7 @@ export const EXTRA_LARGE_SCREEN_WIDTH = 1024;
 /** Without a notch the status bar takes 20 points on iOS and 24 on Android. */
 const hasNotch = (initialWindowMetrics?.insets.top ?? 0) > 24;
 
-/** Side panels, and the drawer beside a campaign's chat on large screens. */
+/** Side panels, and the drawer beside a campaign's chat, where there is room. */
 export const MODAL_WIDTH = 400;
 export const POPUP_WIDTH = 500;
 export const MODAL_TOP = hasNotch ? 60 : 30;
@@ -30,6 +30,12 @@ export const MODAL_MOBILE_STYLE: keyof typeof MODAL_MOBILE_STYLE_OPTIONS = MODAL
 export const CHAT_WIDTH = 820;
 
 export const DRAWER_WIDTH = 320;
+
+const ROOMY_WIDTH = 1200;
+/** Of what stands at the right of a large window: one that is hardly large needs the room for the chat itself. */
+export const getPanelWidth = (windowWidth: number) =>
+  windowWidth < ROOMY_WIDTH ? DRAWER_WIDTH : MODAL_WIDTH;
+
 export const CHAT_INPUT_MAX_HEIGHT = isWeb ? 145 : 110;
 
 export const STATUS_BAR_TYPES = {

@@ -1,4 +1,4 @@
-import { Keyboard, StyleSheet } from 'react-native';
+import { StyleSheet } from 'react-native';
 import rollDice from '../../../common/assets/images/chat/roll-dice.png';
 import { logEvent } from '../../core/analytics';
 import { catchUnknownError } from '../../core/errors';
@@ -25,6 +25,8 @@ interface Props
   /** Of the send button. */
   disabled: boolean;
   onSend: () => void;
+  /** Before something opens over the chat. */
+  onLeave: () => void;
   /** Given the text that a shortcut types. */
   onSuggestion: (text: string) => void;
 }
@@ -36,7 +38,6 @@ const openHelp = (isInEditor?: boolean) => {
 };
 
 const pickImage = async (onImage: (image: string) => void) => {
-  Keyboard.dismiss();
   const picked = await openImageSelector({ editorProps: EDITOR_CHAT_MESSAGE_PROPS });
   if (picked?.image) onImage(picked.image);
 };
@@ -54,6 +55,7 @@ export function InputToolkit({
   onDice,
   onImage,
   onSend,
+  onLeave,
   onSuggestion,
 }: Props) {
   const { t } = useTranslation();
@@ -64,7 +66,7 @@ export function InputToolkit({
           image={rollDice}
           accessibilityLabel={t('client:chat.toolbar.dice')}
           onPress={() => {
-            Keyboard.dismiss();
+            onLeave();
             onDice();
           }}
         />
@@ -73,7 +75,10 @@ export function InputToolkit({
         <Tool
           icon="image-outline"
           accessibilityLabel={t('client:chat.toolbar.picture')}
-          onPress={() => void pickImage(onImage).catch(catchUnknownError('ChatTools'))}
+          onPress={() => {
+            onLeave();
+            pickImage(onImage).catch(catchUnknownError('ChatTools'));
+          }}
         />
       )}
       {!hideChatTools && !hideSuggestionShortcuts && <Rule />}

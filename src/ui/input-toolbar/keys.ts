@@ -1,5 +1,6 @@
 import type { TextInputProps } from 'react-native';
 import { isWeb } from '../../core/env';
+import { isWritingWord } from '../kit/keys';
 
 /** What the keys of a hardware keyboard do; each answers false when it has nothing to do. */
 export interface InputCommands {
@@ -22,9 +23,6 @@ type KeyEvent = Pick<KeyboardEvent, 'key' | 'shiftKey' | 'altKey' | 'ctrlKey' | 
 
 /** On a touch keyboard Enter breaks the line: there is no other key for that. */
 const hasTouchKeyboard = () => globalThis.matchMedia?.('(hover: none) and (pointer: coarse)').matches;
-
-/** Safari ends the composition of a word before the Enter that confirms it, and marks that key with 229. */
-const isWritingWord = ({ isComposing, keyCode }: KeyEvent) => isComposing || keyCode === 229;
 
 const COMMANDS: Record<string, (commands: InputCommands) => boolean> = {
   Enter: ({ confirm, submit }) => !hasTouchKeyboard() && (confirm('unfinished') || submit()),

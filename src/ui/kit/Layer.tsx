@@ -1,5 +1,6 @@
 import { useEffect } from 'react';
 import { Modal, type ModalProps } from 'react-native';
+import { isWeb } from '../../core/env';
 import { layers } from '../../platform/layers';
 import { useLatest } from '../form/fieldHooks';
 
@@ -10,10 +11,12 @@ export interface LayerProps extends Omit<ModalProps, OwnByLayer> {
   isOpen?: boolean;
   /** The system's back button, or Escape. */
   onClose?: () => void;
+  /** Where the back button must not answer for the user, Escape still may. */
+  onEscape?: () => void;
 }
 
 /** What everything that lies above the whole app is drawn in: it has the focus and the back button. */
-export function Layer({ isOpen = true, onClose, ...rest }: LayerProps) {
+export function Layer({ isOpen = true, onClose, onEscape = onClose, ...rest }: LayerProps) {
   const close = useLatest(onClose);
   useEffect(() => (isOpen ? layers.cover(() => close.current?.()) : undefined), [isOpen, close]);
   return (
@@ -25,7 +28,8 @@ export function Layer({ isOpen = true, onClose, ...rest }: LayerProps) {
       {...rest}
       transparent
       animationType="none"
-      onRequestClose={onClose}
+      // Browsers ask for it at Escape alone.
+      onRequestClose={isWeb ? onEscape : onClose}
     />
   );
 }

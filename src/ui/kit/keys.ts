@@ -7,6 +7,10 @@ interface KeyPress {
   currentTarget: HTMLElement;
 }
 
+/** Safari ends the composition of a word before the Enter that confirms it, and marks that key with 229. */
+export const isWritingWord = ({ isComposing, keyCode }: { isComposing: boolean; keyCode?: number }) =>
+  isComposing || keyCode === 229;
+
 /** The platform presses with Enter, and with the space bar only what has the role of a button. */
 export const pressOnSpace: object = {
   onKeyDown: (event: KeyPress) => {
@@ -50,6 +54,8 @@ export const walkedRow: object = { dataSet: { row: '' } };
 
 const ROW_STEPS: Record<string, number | undefined> = { ArrowDown: 1, ArrowUp: -1 };
 
+const getStops = (row?: Element) => Array.from(row?.querySelectorAll<HTMLElement>('[tabindex="0"]') ?? []);
+
 /** Of a list whose last child can have the focus. */
 export const walkRows: object = {
   tabIndex: -1,
@@ -58,8 +64,6 @@ export const walkRows: object = {
     const focused = document.activeElement;
     const rows = Array.from(list.querySelectorAll('[data-row]'));
     const index = rows.findIndex(row => row.contains(focused));
-    const getStops = (row?: Element) =>
-      Array.from(row?.querySelectorAll<HTMLElement>('[tabindex="0"]') ?? []);
     if (key === 'Tab') {
       const edge = getStops(rows[index]).at(shiftKey ? 0 : -1);
       // From the list's own edge the browser finds what lies beside it.
@@ -70,7 +74,21 @@ export const walkRows: object = {
     const step = ROW_STEPS[key];
     if (index < 0 || !step) return;
     event.preventDefault();
-    getStops(rows[index + step])[0]?.focus();
+    const ahead = step > 0 ? rows.slice(index + 1) : rows.slice(0, index).toReversed();
+    // Some rows are only read.
+    ahead.flatMap(row => getStops(row).slice(0, 1))[0]?.focus();
+  },
+};
+
+/** Of a list around `walkRows` that is read from its end, as a chat: the tab key enters it there. */
+export const enterLastRow: object = {
+  onKeyDown: (event: KeyPress) => {
+    if (event.key !== 'Tab' || event.shiftKey || event.target !== event.currentTarget) return;
+    const rows = Array.from(event.currentTarget.querySelectorAll('[data-row]'));
+    const stop = rows.flatMap(row => getStops(row).slice(0, 1)).at(-1);
+    if (!stop) return;
+    event.preventDefault();
+    stop.focus();
   },
 };
 

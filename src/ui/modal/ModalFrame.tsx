@@ -17,7 +17,7 @@ export interface ModalFrameProps extends Omit<LayerProps, OwnByFrame> {
   presence: Presence;
   /** A press on the backdrop, the system's back button, or Escape. */
   onDismiss?: () => void;
-  /** false: only the content itself can close the modal. */
+  /** false: only the content itself can close the modal, and Escape. */
   dismissOnBackdropPress?: boolean;
   animation?: AnimationName;
   swipeDirection?: SwipeDirection | readonly SwipeDirection[];
@@ -28,7 +28,7 @@ export interface ModalFrameProps extends Omit<LayerProps, OwnByFrame> {
   children?: ReactNode;
 }
 
-function Backdrop({ shows, way, dismiss }: { shows: boolean; way: Animated.Value; dismiss: () => void }) {
+function Backdrop({ shows, way, dismiss }: { shows: boolean; way: Animated.Value; dismiss?: () => void }) {
   const ref = useLetGo(shows);
   return (
     <Animated.View
@@ -59,12 +59,20 @@ export function ModalFrame({
     onSwipe: onSwipeComplete,
     yields: propagateSwipe,
   });
-  const dismiss = () => {
-    if (shows && dismissOnBackdropPress) onDismiss?.();
+  const close = () => {
+    if (shows) onDismiss?.();
   };
+  const dismiss = dismissOnBackdropPress ? close : undefined;
   const motion = (animation && !isMotionReduced() && ANIMATIONS_MAP[animation]) || fade;
   return (
-    <Layer {...rest} isOpen={shows} visible={isOnScreen} onClose={dismiss} onDismiss={onGone}>
+    <Layer
+      {...rest}
+      isOpen={shows}
+      visible={isOnScreen}
+      onClose={dismiss}
+      onEscape={close}
+      onDismiss={onGone}
+    >
       <Backdrop shows={shows} way={way} dismiss={dismiss} />
       <Animated.View
         {...swipe.panHandlers}

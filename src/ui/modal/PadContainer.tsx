@@ -1,5 +1,5 @@
-import type { ReactNode } from 'react';
-import { StyleSheet } from 'react-native';
+import { type ReactNode, type RefObject, useEffect, useState } from 'react';
+import { type View as PlatformView, StyleSheet, useWindowDimensions } from 'react-native';
 import { useIsLargeScreen } from '../kit/largeScreen';
 import { View } from '../kit/View';
 import { useTheme } from '../theme/ThemeProvider';
@@ -19,17 +19,43 @@ interface Props {
   visible: boolean;
   /** A swipe down, a press outside, the back button or Escape. */
   onDismiss: () => void;
+  /** From then on the pad can take the focus. */
+  onShow?: () => void;
   accessibilityLabel?: string;
+  /** In a large window the pad stands above it, at its left end. */
+  over?: RefObject<PlatformView | null>;
   children?: ReactNode;
 }
 
-/** A sheet from below: as wide as a phone, and a small pad at the lower edge of a large window. */
-export function PadContainer({ visible, onDismiss, accessibilityLabel, children }: Props) {
+const HEIGHT = 450;
+const GAP = 8;
+
+/** Where the pad of a large window stands; nothing until that is known. */
+const usePlace = (over: Props['over'], isWanted: boolean) => {
+  const window = useWindowDimensions();
+  const [edge, setEdge] = useState<{ x: number; y: number }>();
+  useEffect(() => {
+    if (isWanted) over?.current?.measureInWindow((x, y) => setEdge({ x, y }));
+  }, [over, isWanted, window.width, window.height]);
+  if (!over) return layout.centred;
+  return (
+    edge && {
+      marginLeft: edge.x + GAP,
+      // Above it, as far as the window's height allows.
+      marginBottom: Math.max(GAP, window.height - Math.max(edge.y, HEIGHT + GAP) + GAP),
+    }
+  );
+};
+
+/** A sheet from below: as wide as a phone, and a small pad in a large window. */
+export function PadContainer({ visible, onDismiss, onShow, accessibilityLabel, over, children }: Props) {
   const isLarge = useIsLargeScreen();
+  const place = usePlace(over, isLarge && visible);
   return (
     <RawModal
-      visible={visible}
+      visible={visible && (!isLarge || !!place)}
       onDismiss={onDismiss}
+      onShow={onShow}
       animation={ANIMATIONS.SLIDE_UP}
       swipeDirection="down"
       onSwipeComplete={onDismiss}
@@ -37,7 +63,7 @@ export function PadContainer({ visible, onDismiss, accessibilityLabel, children 
       accessibilityLabel={accessibilityLabel}
       style={layout.place}
     >
-      <View level="2" style={[layout.pad, isLarge && layout.small]}>
+      <View level="2" style={[layout.pad, isLarge && [layout.small, place]]}>
         {children}
       </View>
     </RawModal>
@@ -47,6 +73,13 @@ export function PadContainer({ visible, onDismiss, accessibilityLabel, children 
 const layout = StyleSheet.create({
   handle: { alignSelf: 'center', width: '40%', height: 5, borderRadius: 3, marginTop: 8 },
   place: { margin: 0, justifyContent: 'flex-end' },
-  pad: { width: '100%', borderTopLeftRadius: 16, borderTopRightRadius: 16, overflow: 'hidden' },
-  small: { width: 300, height: 450, alignSelf: 'center', borderRadius: 16, marginBottom: 24 },
+  pad: {
+    width: '100%',
+    maxHeight: '100%',
+    borderTopLeftRadius: 16,
+    borderTopRightRadius: 16,
+    overflow: 'hidden',
+  },
+  small: { width: 300, height: HEIGHT, borderRadius: 16 },
+  centred: { alignSelf: 'center', marginBottom: 24 },
 });

@@ -101,17 +101,29 @@ test('a screen that closes with a hidden modal frees the queue, and no question 
   await seeOnly('Second', 'First');
 });
 
-test('Escape closes a modal unless only its content may, and a modal taken away while open frees the queue', async () => {
+test('Escape answers with Cancel, never the cover of a call, and a modal taken away while open frees the queue', async () => {
   const onDismiss = vi.fn();
   const escape = () => fireEvent.keyUp(document, { key: 'Escape' });
-  const { rerender } = render(<RawModal visible onDismiss={onDismiss} dismissOnBackdropPress={false} />);
+  const { rerender } = render(<RawModal visible />);
   await screen.findByRole('dialog');
-  escape();
-  expect(onDismiss).not.toHaveBeenCalled();
-  rerender(<RawModal visible onDismiss={onDismiss} />);
-  escape();
-  expect(onDismiss).toHaveBeenCalledTimes(1);
   rerender(<DialogRoots />);
-  act(() => confirm({ title: 'Next' }));
-  await seeOnly('Next');
+  let close = () => {};
+  act(() => {
+    confirm({ title: 'Delete?', destructive: true, onConfirm: vi.fn(), onDismiss });
+    select({ message: 'Mute?', options: [], onDismiss });
+    close = setAppLoading('Working');
+  });
+  await seeOnly('Delete?');
+  // So that Enter loses nothing.
+  const cancel = screen.getByRole('button', { name: t('shared:common.cancel') });
+  await waitFor(() => expect(document.activeElement).toBe(cancel));
+  escape();
+  await seeOnly('Mute?', 'Delete?');
+  escape();
+  expect(onDismiss).toHaveBeenCalledTimes(2);
+  await seeOnly('Working', 'Mute?');
+  escape();
+  expect(screen.getByText('Working')).toBeTruthy();
+  act(close);
+  await waitFor(() => expect(screen.queryByText('Working')).toBeNull());
 });

@@ -8,6 +8,7 @@ import {
 } from 'react';
 import { flushSync } from 'react-dom';
 import { useTheme } from '../../../ui/kit';
+import { enterLastRow, walkRows } from '../../../ui/kit/keys';
 import { ChatMessage } from '../../message';
 import { LoadingMore, TOP_ROOM, TYPING_BAR_ROOM } from '../ListEnds';
 import type { ListViewProps } from '../types';
@@ -48,22 +49,25 @@ export function ChatMessagesWeb({ ref, chatSettings, ...props }: ListViewProps) 
   const { first, end, above, below } = scroller.getDrawing(visibleMessages);
   return (
     // Browsers let keys scroll only what can have the focus. Rows that come while one scrolls are no news to read aloud.
-    <div ref={area} tabIndex={0} role="log" aria-live="off" style={styles.area}>
+    <div ref={area} tabIndex={0} role="log" aria-live="off" {...enterLastRow} style={styles.area}>
       <div ref={content} style={styles.content}>
         <div style={{ paddingTop: TOP_ROOM }}>
           <LoadingMore loading={loadingOlder} />
         </div>
         <Unseen height={above} />
-        <div ref={rows} role="list">
-          {visibleMessages.slice(first, end).map((message, i) => (
-            <div key={message.key} data-key={message.key} role="listitem" style={styles.row}>
-              <ChatMessage
-                currentMessage={message}
-                previousMessage={visibleMessages[first + i - 1]}
-                chatSettings={chatSettings}
-              />
-            </div>
-          ))}
+        <div {...walkRows}>
+          <div ref={rows} role="list">
+            {visibleMessages.slice(first, end).map((message, i) => (
+              <div key={message.key} data-key={message.key} data-row="" role="listitem" style={styles.row}>
+                <ChatMessage
+                  currentMessage={message}
+                  previousMessage={visibleMessages[first + i - 1]}
+                  chatSettings={chatSettings}
+                />
+              </div>
+            ))}
+          </div>
+          <div tabIndex={-1} />
         </div>
         <Unseen height={below} />
         <div ref={foot} style={{ paddingBottom: TYPING_BAR_ROOM - 2 * FOOT_PADDING }}>

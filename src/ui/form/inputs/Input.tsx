@@ -1,4 +1,13 @@
-import { memo, type ReactElement, type ReactNode, type Ref, useMemo, useRef, useState } from 'react';
+import {
+  memo,
+  type ReactElement,
+  type ReactNode,
+  type Ref,
+  useLayoutEffect,
+  useMemo,
+  useRef,
+  useState,
+} from 'react';
 import {
   type StyleProp,
   StyleSheet,
@@ -76,6 +85,7 @@ export const Input = memo(function Input({
   maxLength,
   multiline,
   numberOfLines,
+  autoFocus,
   onFocus,
   onBlur,
   onLayout,
@@ -95,6 +105,13 @@ export const Input = memo(function Input({
     padding: 2 * PADDING,
     maximum: maxNumberOfLines,
   });
+
+  useLayoutEffect(() => {
+    if (!isWeb || !multiline || !autoFocus) return;
+    // Browsers would begin before a text of several lines; phones go on at its end.
+    const area = input.current as unknown as HTMLTextAreaElement | null;
+    area?.setSelectionRange(area.value.length, area.value.length);
+  }, []);
 
   const remaining = (maxLength ?? 0) - (value?.length ?? 0);
   const hasCounter = !!maxLength && (!hideRemainingChars || remaining < 0);
@@ -127,6 +144,7 @@ export const Input = memo(function Input({
         value={value}
         multiline={multiline}
         numberOfLines={grows ? 1 : numberOfLines}
+        autoFocus={autoFocus}
         editable={!isOff}
         aria-disabled={isOff}
         onLayout={event => {

@@ -1,0 +1,82 @@
+import { expect, test } from 'vitest';
+import { DESKTOP, startWorld } from './harness';
+import { createAccount, signIn } from './harness/account';
+import { callAs, createCampaign, createCharacter, writeMessages } from './harness/campaign';
+
+const world = await startWorld();
+
+test('a game master plays without a mouse', async () => {
+  const anna = await createAccount(world, 'anna');
+  const campaignId = await createCampaign(world, 'Attic', anna);
+  await createCharacter(world, campaignId, { name: 'Mira' });
+  await callAs(world, anna, 'SHEET_TEMPLATE_UPDATE', {
+    campaignId,
+    sheetTemplate: [
+      { id: 'life', type: 'section', label: 'LIFE' },
+      { id: 'trade', type: 'text', label: 'Trade', haveModifier: false },
+    ],
+  });
+  await writeMessages(world, campaignId, { from: anna, to: [anna], texts: ['Rain.', 'A door.', 'A knock.'] });
+  const user = await world.join('anna', { viewport: DESKTOP });
+  const { page, errors } = user;
+  await signIn(user, 'anna');
+  await user.open(`/campaign/${campaignId}`);
+  /** What the keys meet now, by its name and what stands around it. */
+  const hasFocus = async (name: string, within = '') =>
+    await expect
+      .poll(() =>
+        page.evaluate(around => {
+          const front = document.activeElement;
+          const isWithin = !around || !!front?.closest('[data-row]')?.textContent?.includes(around);
+          return isWithin ? (front?.getAttribute('aria-label') ?? front?.textContent) : undefined;
+        }, within),
+      )
+      .toContain(name);
+  const press = async (...keys: string[]) => {
+    for (const key of keys) await page.keyboard.press(key);
+  };
+
+  // An opened chat takes typing, and takes it again when what lay over it has closed.
+  await hasFocus('Message');
+  await press('Tab');
+  await hasFocus('Roll dice');
+  await press('Enter');
+  const pad = page.getByRole('dialog', { name: 'Roll dice' });
+  await expect.poll(() => pad.evaluate(node => node.contains(document.activeElement))).toBe(true);
+  await page.keyboard.type('2d1+3');
+  await pad.getByText('2d1 + 3').waitFor();
+  await user.photograph('pad');
+  await press('Enter');
+  await pad.waitFor({ state: 'detached' });
+  await hasFocus('Message');
+  await page.getByRole('log').getByText('5').waitFor();
+
+  await press('Shift+Tab');
+  await hasFocus('Choose who speaks');
+  await press('Enter');
+  const voice = page.getByRole('button', { name: 'Mira', exact: true }).first();
+  await voice.waitFor();
+  await press('Shift+Tab');
+  await press('Escape');
+  await voice.waitFor({ state: 'detached' });
+  await hasFocus('Message');
+
+  // The messages are one stop, and are left as they were entered.
+  await page.getByRole('log').focus();
+  await press('Tab', 'ArrowUp');
+  await hasFocus('Message Actions', 'A knock.');
+  await press('ArrowUp');
+  await hasFocus('Message Actions', 'A door.');
+
+  // The panel covers the campaign's details, and no key goes there.
+  await page.getByRole('complementary').getByRole('button', { name: /^Mira/ }).press('Enter');
+  const field = page.getByRole('button', { name: /^Trade/ });
+  await field.press('Enter');
+  await hasFocus('Value');
+  expect(await page.getByRole('complementary').evaluate(details => details.matches('[inert]'))).toBe(true);
+  await page.keyboard.type('Smith');
+  await press('Enter');
+  await hasFocus('Trade');
+  await field.getByText('Smith').waitFor();
+  expect(errors).toEqual([]);
+});
