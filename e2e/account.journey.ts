@@ -174,7 +174,7 @@ test('a ban signs out at once and says so', async () => {
   await signIn(ben, 'ben');
   // Both searches of the home screen are answered: what is asked after the ban is refused.
   await ben.page.getByText('Choose your path').waitFor();
-  await ben.page.getByText('Nobody is looking for players right now.').waitFor();
+  await ben.page.getByText('No campaigns were found').waitFor();
   await runAdmin(['ban', 'ben', '--yes', '--data', world.dataFolder]);
   await ben.page.getByText('BANNED').waitFor();
   await controls(ben).button('LOGIN').waitFor();

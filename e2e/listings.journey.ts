@@ -126,6 +126,12 @@ test('who asks to join may think better of it, is rejected and accepted, and fin
   await sees(ben, 'Request Accepted');
   await sees(ben, 'Come in, the water is dreadful.');
   await ben.photograph('accepted');
+  // The campaign and the answer stand in the list, until that is opened.
+  await ben.open('/welcome');
+  await press(ben, 'Menu');
+  await button(ben, new RegExp(`${NAME}[^]*ADDED`)).waitFor();
+  await ben.photograph('both');
+  await press(ben, /Your request was accepted: Come in/);
   await press(ben, 'OK');
   await ben.page.waitForURL(`**/campaign/${campaignId}`);
   await press(ben, 'Menu');
@@ -135,15 +141,28 @@ test('who asks to join may think better of it, is rejected and accepted, and fin
 test('a listing that goes off takes its requests along, and comes back after the wait', async () => {
   const carlId = await createAccount(world, 'carl');
   await callAs(world, carlId, 'LFP_ASK_TO_JOIN', { lfpId: campaignId, why: 'Me too!' });
+  const carl = await world.join('carl');
+  await signIn(carl, 'carl');
+  await press(carl, 'Menu');
+  await press(carl, new RegExp(`${NAME}[^]*You asked to join`));
+  await sees(carl, 'Asked to Join');
   await sees(mira, 'Me too!');
   const { pathname, search: query } = new URL(mira.page.url());
   const tab = await mira.newTab(pathname + query);
   await tab.getByText('Me too!').waitFor();
   await press(mira, 'Close');
   await press(mira, 'EDIT LISTING');
+  // What she writes now is a draft, which nobody else may read.
+  await mira.page.getByLabel('Description').fill('Nobody has heard the bell for years.');
   await press(mira, 'UNLIST CAMPAIGN');
   await press(mira, 'Unlist');
   await sees(mira, /no longer listed/);
+  await sees(carl, 'Campaign Unlisted');
+  await carl.page.reload();
+  await sees(carl, 'Campaign Unlisted');
+  await carl.photograph('unlisted');
+  await press(carl, 'OK');
+  await carl.page.getByText('Campaign Unlisted').waitFor({ state: 'detached' });
 
   const openListing = async () => {
     await mira.page.getByRole('complementary').getByRole('button', { name: 'SETTINGS' }).click();

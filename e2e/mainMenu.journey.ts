@@ -25,6 +25,8 @@ test('the chat list tells what is new, and what is filed away goes from every de
   await write('The stairs creak');
   for (const device of [phone, desk])
     await button(device, /new messages.*Attic.*ben: The stairs creak/).waitFor();
+  const getTabIcon = () => desk.page.locator('link[rel=icon]').getAttribute('href');
+  await expect.poll(getTabIcon).toMatch(/^data:/);
   await phone.photograph('new');
 
   // Escape closes the filters alone, and not the menu below them.
@@ -46,6 +48,7 @@ test('the chat list tells what is new, and what is filed away goes from every de
   await isGone(desk, /Attic/);
   await press(phone, 'Mark all as read');
   await button(phone, /^Attic.*Who is there/).waitFor();
+  await expect.poll(getTabIcon).toMatch(/favicon/);
 
   await press(phone, /Attic/);
   await phone.page.waitForURL(`**/campaign/${campaignId}`);

@@ -66,6 +66,12 @@ test('a game master builds a template from the example, and takes back what went
 
   await button(/^Str/).click();
   await gm.photograph('property');
+  // A control below the edge comes into view, and the header stays.
+  const getTop = async () => (await button('CONFIRM').boundingBox())?.y;
+  const top = await getTop();
+  await toggle(/^Default Value/).focus();
+  await gm.page.keyboard.press('Tab');
+  expect(await getTop()).toBe(top);
   await formula('Expression/Formula').click();
   await gm.page.locator('textarea:focus').waitFor();
   await gm.photograph('formula');

@@ -85,6 +85,9 @@ export interface ShareSheet {
 /** A short pulse that confirms a long press. */
 export type Pulse = () => void;
 
+/** Tells beside the app's icon that so many messages are unread. */
+export type ShowIconBadge = (count: number) => Promise<void>;
+
 export interface StoreReview {
   /** Known at once, so that a screen can leave the question out. */
   isAvailable(): boolean;

@@ -1,6 +1,5 @@
 import {
   type LfpType,
-  MESSAGE_CHANGE_TYPES,
   MODERATION_LFP_BAN_TIMEOUT,
   type ReportArea,
   type ReportContext,
@@ -113,14 +112,14 @@ export const removeText = async (call: Call, { context, userId, campaignId, area
   }
 };
 
-/** Devices show that it was deleted; what it said is gone. */
+/** Devices show that moderators removed it; what it said is gone. */
 export const removeMessage = async ({ cloud }: Call, { campaignId = '', messageId = '' }: Subject) => {
   const path = messagePath(campaignId, messageId);
   const picture = await cloud.transaction(async transaction => {
     const message = (await transaction.get(path)) as StoredMessage | undefined;
     if (!message) return undefined;
     const gone = { text: erase, origText: erase, media: erase, mediaType: erase };
-    transaction.update(path, changed({ change: MESSAGE_CHANGE_TYPES.DELETED_OWNER, ...gone }));
+    transaction.update(path, changed({ _deleted: true, ...gone }));
     return messagePicture(campaignId, messageId, message.media);
   });
   if (picture) await cloud.files.remove(picture);

@@ -67,7 +67,10 @@ test('the host reads a report, is told what a decision will do, and everybody ge
 
   await admin('remove-message', word, 'No', 'trade', 'here.', '--yes');
   await people.runJobs();
-  expect(await cloud.get(`campaigns/${campaignId}/messages/m1`)).not.toHaveProperty('text');
+  const removed = await cloud.get(`campaigns/${campaignId}/messages/m1`);
+  // Devices then name the moderators, not the campaign's owner.
+  expect(removed).toMatchObject({ _deleted: true });
+  expect(removed).not.toHaveProperty('text');
   expect(await getActivity('ben')).toMatchObject([
     {
       command: 'removeMessage',

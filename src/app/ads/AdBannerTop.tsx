@@ -4,14 +4,13 @@ import { useIsConnected } from '../../core/connectivity';
 import { isMobile } from '../../core/env';
 import { toasts } from '../../ui/kit/toast/toasts';
 import { AdBanner } from './AdBanner';
-import { adsKit } from './kit';
 import { useShouldShowAds } from './shouldShowAds';
 
 const HEIGHT = 50;
 const AROUND = 20;
 
 /** Then the screens below need not keep clear of the phone's upper edge. */
-export const useHasTopBanner = () => useShouldShowAds() && isMobile && !!adsKit;
+export const useHasTopBanner = () => useShouldShowAds() && isMobile;
 
 /** Above every screen of a phone; toasts appear below it. */
 export function AdBannerTop() {

@@ -26,14 +26,17 @@ export function CampaignsGrid() {
   const width = isLarge ? LARGE_WIDTH : window.width - SIDE_MARGINS;
 
   const drawContent = () => {
-    if (listings) return listings.length ? <Pictures listings={listings} width={width} /> : <NobodyYet />;
+    if (listings?.length) return <Pictures listings={listings} width={width} />;
+    if (listings) return <CompactEmptyView icon="compass-outline" textComponent={<ExploreButton />} />;
     return isFailed ? <ListingsFailed onRetry={retry} /> : <LoadingPanel view={Spinner} />;
   };
   return (
     <WelcomeSection
       title={t('client:welcome.discoverCampaignsTitle')}
       description={t(
-        listings?.length === 0 ? 'client:welcome.nobodyLooking' : 'client:welcome.discoverCampaignsDesc',
+        listings?.length === 0
+          ? 'client:lookingForPlayers.list.emptyText'
+          : 'client:welcome.discoverCampaignsDesc',
       )}
       center={isLarge}
     >
@@ -45,14 +48,8 @@ export function CampaignsGrid() {
 }
 
 function Pictures({ listings, width }: { listings: readonly FoundListing[]; width: number }) {
-  const { t } = useTranslation();
-  const navigation = useNavigation();
   const perRow = Math.max(1, Math.floor(width / CELL));
   const shown = listings.filter(({ avatarUrl }) => avatarUrl).slice(0, perRow * ROWS);
-  const explore = () => {
-    navigation.navigate('LOOKING_FOR_PLAYERS_STACK');
-    logEvent('WELCOME_DISCOVER_CAMPAIGNS');
-  };
   return (
     <>
       {chunk(shown, perRow).map((row, place) => (
@@ -63,30 +60,24 @@ function Pictures({ listings, width }: { listings: readonly FoundListing[]; widt
         </View>
       ))}
       <View center mv={10}>
-        <Button size="tiny" icon="compass-outline" onPress={explore}>
-          {t('client:welcome.exploreMoreCampaigns')}
-        </Button>
+        <ExploreButton />
       </View>
     </>
   );
 }
 
-/** Who finds nobody can be the first. */
-function NobodyYet() {
+/** Where the filters are, which may hide those who look. */
+function ExploreButton() {
   const { t } = useTranslation();
   const navigation = useNavigation();
+  const explore = () => {
+    navigation.navigate('LOOKING_FOR_PLAYERS_STACK');
+    logEvent('WELCOME_DISCOVER_CAMPAIGNS');
+  };
   return (
-    <CompactEmptyView
-      icon="compass-outline"
-      textComponent={
-        <Button
-          size="small"
-          onPress={() => navigation.navigate('CAMPAIGN_CREATE_STACK', { screen: 'CAMPAIGN_EDIT_INFO' })}
-        >
-          {t('client:welcome.startCampaignButton')}
-        </Button>
-      }
-    />
+    <Button size="tiny" icon="compass-outline" onPress={explore}>
+      {t('client:welcome.exploreMoreCampaigns')}
+    </Button>
   );
 }
 

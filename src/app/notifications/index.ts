@@ -1,3 +1,4 @@
+import { showIconBadge } from '../../platform/iconBadge';
 import { createNotifications } from './createNotifications';
 import type { Kits } from './kits';
 
@@ -19,7 +20,7 @@ const silentKits: Kits = {
     onBackgroundEvent: nothing,
     createChannel: later,
     show: later,
-    setBadgeCount: later,
+    setBadgeCount: showIconBadge,
     cancelAll: later,
   },
 };

@@ -81,7 +81,7 @@ test('pushes come also without permission, for as long as the user is signed in'
   await act(async () => device.changeState?.('active'));
   expect(take()).toEqual([['cancel']]);
   unmount();
-  expect(take()).toEqual([['stop'], ['stop']]);
+  expect(take()).toEqual([['badge', 0], ['stop'], ['stop']]);
 });
 
 test('a browser shows the count and does nothing else', async () => {

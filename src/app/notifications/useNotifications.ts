@@ -58,6 +58,7 @@ export const useNotifications = (notifications = ownNotifications, hasPushes = !
   useEffect(() => {
     notifications.setBadgeCount(unread).catch(ignore);
   }, [notifications, unread]);
+  useEffect(() => () => void notifications.setBadgeCount(0).catch(ignore), [notifications]);
 
   useEffect(() => {
     if (!hasPushes || !userId) return undefined;

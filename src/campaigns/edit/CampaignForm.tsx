@@ -68,5 +68,5 @@ export function CampaignForm<T extends CampaignInfo>({ editor, children }: Props
 }
 
 const layout = StyleSheet.create({
-  form: { flex: 1, margin: 0 },
+  form: { flex: 1 },
 });

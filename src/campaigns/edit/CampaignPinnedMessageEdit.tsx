@@ -32,7 +32,7 @@ export function CampaignPinnedMessageEdit({
         <View level="2" style={layout.stage}>
           <PinnedMessage message={editor.values.pinned || t('client:campaign.pinnedMessage.seePreview')} />
         </View>
-        <Form {...editor} contentPadding={15} style={layout.form} contentContainerStyle={layout.fields}>
+        <Form {...editor} contentPadding={15} contentContainerStyle={layout.fields}>
           <Form.Input
             field="pinned"
             label={t('client:campaign.pinnedMessage.title')}
@@ -59,6 +59,5 @@ export function CampaignPinnedMessageEdit({
 
 const layout = StyleSheet.create({
   stage: { height: 84 },
-  form: { margin: 0 },
   fields: { gap: 12 },
 });

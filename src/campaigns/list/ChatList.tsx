@@ -1,8 +1,7 @@
-import { useDeferredValue, useMemo, useState } from 'react';
+import { useDeferredValue, useState } from 'react';
 import { StyleSheet } from 'react-native';
 import emptyChats from '../../../common/assets/images/empty/chats.png';
 import { ROUTE_SELECTED_CAMPAIGN, useSyncData } from '../../core/syncData';
-import { usePendingAskingToJoin } from '../../data/app';
 import { useTranslation } from '../../i18n';
 import { useChatList } from '../../messaging/chats/useChatList';
 import { DataHandlerView } from '../../ui/data-handler';
@@ -12,7 +11,6 @@ import { ChatShapes } from '../RowShapes';
 import { ChatItem } from './ChatItem';
 import { ChatListFilters } from './ChatListFilters';
 import { useChatFilters } from './filters';
-import { leaveOutJoined } from './leaveOutJoined';
 
 /** A new filter draws all of these rows anew, and each of them is a small screen of its own. */
 const WINDOW = { initialNumToRender: 8, windowSize: 2 };
@@ -31,15 +29,13 @@ const useHeldChats = (isRead: boolean, chats: readonly unknown[]) => {
 export function ChatList({ loadingChatList }: { loadingChatList: boolean }) {
   const { t } = useTranslation();
   const [filters] = useChatFilters();
-  const [requests] = usePendingAskingToJoin();
   const [selected] = useSyncData<string | null>(ROUTE_SELECTED_CAMPAIGN);
   const list = useChatList(filters);
   const listBesideChat = useDeferredValue(list);
-  const [found, { loading, error }] = selected ? listBesideChat : list;
-  const chats = useMemo(() => leaveOutJoined(found, requests, selected), [found, requests, selected]);
+  const [chats, { loading, error }] = selected ? listBesideChat : list;
   const isSlow = useLasting(loading, PATIENCE_MS);
   const isReading = isSlow || (loading && !chats.length);
-  const isHolding = useHeldChats(!loading, found);
+  const isHolding = useHeldChats(!loading, chats);
   return (
     <>
       <ChatListFilters loading={isReading || loadingChatList} />

@@ -4,7 +4,7 @@ import { CHAT_STATUS, type ChatStatus } from '../../core/chatEnums';
 import { contactIdFromPrivateChatId } from '../../core/privateChat';
 import { useUserId } from '../../core/store';
 import type { LocalMessage } from '../../data/app/records';
-import { checkIsMessageChangeDeleted } from '../../messaging/queue/changes';
+import { checkIsMessageGone } from '../../messaging/queue/changes';
 import { AvatarUser } from '../../ui/avatar';
 import { ChatDeleted } from '../../ui/message';
 import { UserOnlyName } from '../../ui/names';
@@ -25,7 +25,7 @@ interface DescriptionProps {
 /** Only the user's own messages say whose they are. */
 export function PrivateChatDescription({ chatId, status, lastMessage, messageText }: DescriptionProps) {
   const me = useUserId();
-  if (checkIsMessageChangeDeleted(lastMessage)) return <ChatDeleted message={lastMessage} category="c1" />;
+  if (checkIsMessageGone(lastMessage)) return <ChatDeleted message={lastMessage} category="c1" />;
   if (!messageText || status === CHAT_STATUS.NEW_CONTACT) return <NoMessagesYet status={status} />;
   return (
     <DescriptionText>

@@ -88,7 +88,6 @@ export function CampaignMacroEdit({
           {...editor}
           disabled={!isEditable || deleting}
           contentPadding={15}
-          style={layout.form}
           contentContainerStyle={layout.fields}
         >
           <Form.Input
@@ -127,4 +126,4 @@ export function CampaignMacroEdit({
   );
 }
 
-const layout = StyleSheet.create({ form: { margin: 0 }, fields: { gap: 8, paddingTop: 6 } });
+const layout = StyleSheet.create({ fields: { gap: 8, paddingTop: 6 } });

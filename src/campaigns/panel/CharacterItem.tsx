@@ -8,6 +8,8 @@ import { getUserName, useUsersList } from '../../data/app';
 import type { CampaignCharacter } from '../../data/app/records';
 import { useTranslation } from '../../i18n';
 import { checkCharacterIsNPC } from '../../messaging/characters/activeCharacters';
+import { useCampaignPermissions } from '../../messaging/permissions/accessors';
+import { ACTIONS } from '../../messaging/permissions/actions';
 import { useCampaignCharacter } from '../../messaging/senders/useCampaignCharacter';
 import { Character } from '../../ui/avatar';
 import { HR, Image, ListItem, Text, useTheme, View } from '../../ui/kit';
@@ -48,6 +50,8 @@ const CharacterItemView = memo(function CharacterItemView({
   const theme = useTheme();
   const navigation = useNavigation();
   const me = useUserId();
+  // Those who speak as many: the owner and the co-GMs.
+  const hasFavorites = useCampaignPermissions(campaignId)[ACTIONS.CHARACTER.EDIT];
   const isMine = !!me && !!character.players?.[me];
   const open = () =>
     navigation.navigate('CHARACTER_STACK', { screen: 'CHARACTER', params: { campaignId, characterId } });
@@ -63,7 +67,7 @@ const CharacterItemView = memo(function CharacterItemView({
       titleNumberOfLines={1}
       description={<CharacterPlayers character={character} />}
       right={isMine && <Image source={puppet} size={16} tintColor={theme.textDangerColor} />}
-      action={<FavoriteCharacterButton campaignId={campaignId} characterId={characterId} />}
+      action={hasFavorites && <FavoriteCharacterButton campaignId={campaignId} characterId={characterId} />}
       separator={
         !isLast && (
           <View style={layout.rule}>

@@ -1,7 +1,5 @@
 import { useTranslation } from '../../i18n';
 import { useFavoriteCharacter } from '../../messaging/characters/useFavoriteCharacter';
-import { useCampaignPermissions } from '../../messaging/permissions/accessors';
-import { ACTIONS } from '../../messaging/permissions/actions';
 import { Button, Icon, useTheme } from '../../ui/kit';
 
 interface Props {
@@ -9,13 +7,10 @@ interface Props {
   characterId: string;
 }
 
-/** For those who speak as many: the owner and the co-GMs. */
 export function FavoriteCharacterButton({ campaignId, characterId }: Props) {
   const { t } = useTranslation();
   const theme = useTheme();
-  const canEdit = useCampaignPermissions(campaignId)[ACTIONS.CHARACTER.EDIT];
   const [isFavorite, toggle] = useFavoriteCharacter(campaignId, characterId);
-  if (!canEdit) return null;
   return (
     <Button
       size="small"

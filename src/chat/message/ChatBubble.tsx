@@ -3,14 +3,13 @@ import { Pressable, StyleSheet, View } from 'react-native';
 import { CHAT_SENDER_TYPES } from '../../core/clientConstants';
 import { isMobile, isWeb } from '../../core/env';
 import type { LocalMessage } from '../../data/app/records';
-import { checkIsMessageChangeDeleted } from '../../messaging/queue/changes';
+import { checkIsMessageGone } from '../../messaging/queue/changes';
 import { shouldShowHeader } from '../../messaging/senders/grouping';
 import { pulse } from '../../platform/pulse';
 import { useIsLargeScreen, useTheme } from '../../ui/kit';
 import { ChatDeleted, type ChatMessageSender, useChatMessageSender } from '../../ui/message';
 import { BubbleHeader } from './BubbleHeader';
 import { BUBBLE_MAX_WIDTH_PERC, BUBBLE_NO_HEADER_HEIGHT, BUBBLE_NO_HEADER_MARGIN_TOP } from './bubbleSizes';
-import { ChatAdminRemoved } from './ChatAdminRemoved';
 import { ChatMessageText } from './ChatMessageText';
 import { ChatMessageOptions } from './options/ChatMessageOptions';
 import { ChatImage } from './pictures/ChatImage';
@@ -32,8 +31,7 @@ interface BodyProps extends Omit<ChatSettings, 'hidePlayerNameOnChat'> {
 /** What the message says, or why it says nothing. */
 function BubbleBody({ message, sender, isUserMessage, onLongPress, ...settings }: BodyProps): ReactNode {
   const theme = useTheme();
-  if (message.adminRemoved) return <ChatAdminRemoved isUserMessage={isUserMessage} />;
-  if (checkIsMessageChangeDeleted(message)) {
+  if (checkIsMessageGone(message)) {
     return <ChatDeleted message={message} isUserMessage={isUserMessage} category="p2" />;
   }
   if (message.image || message.media) {
@@ -73,7 +71,7 @@ export function ChatBubble({
 
   const isOwn = currentMessage.player === currentUserId;
   const hasHeader = shouldShowHeader(currentMessage, previousMessage);
-  const hasOptions = !currentMessage.adminRemoved && !checkIsMessageChangeDeleted(currentMessage);
+  const hasOptions = !checkIsMessageGone(currentMessage);
   const plate = getPlate(theme, sender.color);
   const ground = sender.bubbleColor ?? theme.backgroundBasicColor1;
   const isOnPaper = theme.statusBar === 'dark-content' && !sender.bubbleColor;

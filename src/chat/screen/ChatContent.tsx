@@ -17,7 +17,6 @@ import { ChatMessageList } from '../list/ChatMessageList';
 import { ImageViewer } from '../message';
 import { useUsersOnlineList } from './header/useUsersOnlineList';
 import type { useChatState } from './useChatState';
-import { useJoined } from './useJoined';
 
 interface Props {
   campaignId: string;
@@ -42,7 +41,6 @@ export function ChatContent({
   const isFocused = useIsFocused();
   const isAnyDrawerOpen = !!useIsAnyDrawerOpen();
   const currentUserId = useUserId() ?? '';
-  useJoined(campaignId);
   const [canSend] = useSyncData<boolean>(getCanSendMessagesKey(campaignId));
 
   const members = campaign?.membersArray;

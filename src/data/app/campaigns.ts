@@ -1,5 +1,7 @@
 import { useMemo } from 'react';
 import { useUserId } from '../../core/store';
+import type { LiveMeta } from '../accessors/useListener';
+import { isForbidden } from '../refs/cloudWrites';
 import { useDocData } from './cloud';
 import { deviceDb, syncDb } from './databases';
 import type { Campaign, JoinRequest, Listing, UserCampaign } from './records';
@@ -16,9 +18,16 @@ export const useAskingToJoin = (atjId: Id) => deviceDb.useDoc<JoinRequest>(fsAsk
 /** A listing has the id of its campaign. */
 export const useLookingForPlayers = (lfpId: Id) => syncDb.useDoc<Listing>(fsLookingForPlayers, lfpId);
 
-/** Any listing as the server has it, also one that this device follows in no other way. */
-export const useLookingForPlayersRemote = (lfpId: Id) =>
-  useDocData<Listing>(lfpId && fsLookingForPlayers.doc(lfpId));
+const NO_LISTING: LiveMeta = { loading: false };
+
+/**
+ * Any listing as the server has it, also one that this device follows in no other way. One that its owner has taken off
+ * and written anew is a draft, closed to everybody else: to them there is none.
+ */
+export const useLookingForPlayersRemote = (lfpId: Id) => {
+  const [listing, meta] = useDocData<Listing>(lfpId && fsLookingForPlayers.doc(lfpId));
+  return [listing, isForbidden(meta.error) ? NO_LISTING : meta] as const;
+};
 
 /** The user's own record of a campaign. */
 export const useUserCampaign = (campaignId: Id) => {

@@ -69,7 +69,8 @@ const readAgain = async ({ colPath, id }: Place): Promise<DocRecord | undefined>
   }
 };
 
-const isForbidden = (error: unknown) => (error as { code?: unknown }).code === 'permission-denied';
+export const isForbidden = (error: unknown) =>
+  (error as { code?: unknown } | undefined)?.code === 'permission-denied';
 
 /** Rows take what the cloud client knows of their documents. Those that it cannot read stay as they are. */
 export const updateLocalDocFromCache = async (

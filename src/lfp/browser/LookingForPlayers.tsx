@@ -3,13 +3,11 @@ import { Animated, StyleSheet } from 'react-native';
 import emptySearch from '../../../common/assets/images/empty/search.png';
 import { useShouldShowAds } from '../../app/ads';
 import { isWeb } from '../../core/env';
-import { useNavigation } from '../../core/navigation';
 import { useTranslation } from '../../i18n';
 import { DataHandlerView } from '../../ui/data-handler';
 import { FlatList, RefreshControl, useIsLargeScreen, View } from '../../ui/kit';
 import { ListingCardShape } from '../card/ListingCardShape';
 import LookingForPlayersItem from '../card/LookingForPlayersItem';
-import { checkIsBaseFilter } from '../filters/filterForm';
 import { useLfpFilters } from '../filters/lfpFilters';
 import { type Cell, COLUMN_WIDTH, getCells, getColumns } from './grid';
 import { LookingForPlayersFiltersBar } from './LookingForPlayersFiltersBar';
@@ -35,7 +33,6 @@ const useGrid = () => {
 /** Where users find campaigns that look for players. */
 export function LookingForPlayers() {
   const { t } = useTranslation();
-  const navigation = useNavigation();
   const [filters] = useLfpFilters();
   const [search, setSearch] = useState('');
   const { listings, isLoading, hasEnded, error, reset, refresh, loadMore } = useListingSearch(
@@ -77,9 +74,6 @@ export function LookingForPlayers() {
       onLayout={event => setBarHeight(event.nativeEvent.layout.height)}
     />
   );
-  // There is nothing that could be taken away to find more.
-  const isNobodyLooking = !error && !search && checkIsBaseFilter(filters);
-  const startCampaign = () => navigation.navigate('CAMPAIGN_CREATE_STACK', { screen: 'CAMPAIGN_EDIT_INFO' });
   const belowBar = isWeb ? 0 : barHeight;
   return (
     // While another part of the app shows, it has no width: other columns would begin the list anew.
@@ -89,17 +83,13 @@ export function LookingForPlayers() {
         <DataHandlerView
           data={!hasListings && isLoading ? undefined : listings}
           meta={{ loading: isLoading, error }}
-          refetch={isNobodyLooking ? startCampaign : reset}
+          refetch={reset}
           loadingView={Shapes}
           customProps={{
             emptyDrawing: emptySearch,
             emptyTitle: t('client:lookingForPlayers.list.emptyTitle'),
-            emptyText: t(
-              isNobodyLooking ? 'client:welcome.nobodyLooking' : 'client:lookingForPlayers.list.emptyText',
-            ),
-            retryButtonText: t(
-              isNobodyLooking ? 'client:welcome.startCampaignButton' : 'client:lookingForPlayers.list.retry',
-            ),
+            emptyText: t('client:lookingForPlayers.list.emptyText'),
+            retryButtonText: t('client:lookingForPlayers.list.retry'),
           }}
         >
           <AnimatedList

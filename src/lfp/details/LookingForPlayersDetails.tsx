@@ -4,7 +4,7 @@ import { REPORT_CONTEXTS } from '../../core/constants';
 import { isIOS } from '../../core/env';
 import { useNavigation } from '../../core/navigation';
 import type { ScreenProps } from '../../core/routes';
-import { useAskingToJoin, useLookingForPlayersRemote } from '../../data/app';
+import { useAskingToJoinByLfpId, useLookingForPlayersRemote } from '../../data/app';
 import { useTranslation } from '../../i18n';
 import { useLfpPermissions } from '../../messaging/listings/accessors';
 import { usePressedListing } from '../../messaging/listings/pressedListing';
@@ -83,9 +83,9 @@ function ReportButton({ lfpId }: { lfpId: string }) {
 export function LookingForPlayersDetails({ route }: ScreenProps<'LOOKING_FOR_PLAYERS_DETAILS'>) {
   const theme = useTheme();
   const headerHeight = useHeaderHeight();
-  const [{ lfpId, atjId }] = useState(route.params);
+  const [{ lfpId }] = useState(route.params);
   const [listing, meta] = useLookingForPlayersRemote(lfpId);
-  const [request] = useAskingToJoin(atjId);
+  const [request] = useAskingToJoinByLfpId(lfpId);
   const pressed = usePressedListing(lfpId);
   const known = listing ?? (meta.loading ? pressed : undefined);
   // Of a listing that is gone, the user's own request still knows the name and the picture.

@@ -45,6 +45,7 @@ export function LookingForPlayersFilters() {
   const [stored, setLfpFilters] = useLfpFilters();
   const [values, setValues] = useState(() => getInitialValues(stored));
   const [isSliding, setSliding] = useState(false);
+  const [barHeight, setBarHeight] = useState(0);
   const typeOptions = useLfpTypeOptions();
   const contentOptions = useContentOptions();
   const { CAN_ERP } = useUserPermissions();
@@ -65,7 +66,8 @@ export function LookingForPlayersFilters() {
         onChange={setValues}
         scrollEnabled={isWeb || !isSliding}
         style={layout.form}
-        contentContainerStyle={layout.fields}
+        // The bar over the end hides no field.
+        contentContainerStyle={[layout.fields, { paddingBottom: barHeight + 15 }]}
       >
         <Form.Checkgroup field="types" label={say('campaignType')} labelCategory="h6" options={typeOptions} />
         {!CAN_ERP && <ConfirmAgeWarning />}
@@ -104,6 +106,7 @@ export function LookingForPlayersFilters() {
         visible={!checkIsBaseFilter(values)}
         onReset={() => setValues(getInitialValues(LFP_BASE_FILTER))}
         onApply={apply}
+        onHeight={setBarHeight}
       />
     </Screen>
   );
@@ -111,6 +114,5 @@ export function LookingForPlayersFilters() {
 
 const layout = StyleSheet.create({
   form: { flex: 1, margin: 0 },
-  // The bar over the end hides no field.
-  fields: { padding: 15, paddingTop: 8, paddingBottom: isWeb ? 90 : 60 },
+  fields: { padding: 15, paddingTop: 8 },
 });

@@ -6,15 +6,18 @@ import { isMotionReduced, useClosedAfterDelay, useFlagAnimation } from '../../ui
 
 const SLIDE_MS = 500;
 const HIDDEN = 120;
+const EDGE = 8;
 
 interface Props {
   visible: boolean;
   onReset: () => void;
   onApply: () => void;
+  /** How much of the screen's end it covers. */
+  onHeight: (height: number) => void;
 }
 
 /** Comes up from below once the filters are no longer the ones that everybody begins with. */
-export function ResetBar({ visible, onReset, onApply }: Props) {
+export function ResetBar({ visible, onReset, onApply, onHeight }: Props) {
   const { t } = useTranslation();
   const theme = useTheme();
   const way = useFlagAnimation(visible, SLIDE_MS);
@@ -25,7 +28,10 @@ export function ResetBar({ visible, onReset, onApply }: Props) {
         transform: [{ translateY: way.interpolate({ inputRange: [0, 1], outputRange: [HIDDEN, 0] }) }],
       };
   return (
-    <Animated.View style={[layout.place, look]}>
+    <Animated.View
+      onLayout={({ nativeEvent }) => onHeight(nativeEvent.layout.height + EDGE)}
+      style={[layout.place, look]}
+    >
       <View
         level="1"
         row
@@ -49,7 +55,7 @@ export function ResetBar({ visible, onReset, onApply }: Props) {
 }
 
 const layout = StyleSheet.create({
-  place: { position: 'absolute', left: 8, right: 8, bottom: 8 },
+  place: { position: 'absolute', left: EDGE, right: EDGE, bottom: EDGE },
   // Beside the text only where that keeps room for its lines.
   bar: {
     padding: 12,

@@ -15,6 +15,10 @@ type DeleteType = typeof DELETED_SELF | typeof DELETED_OWNER;
 export const checkIsMessageChangeDeleted = (message?: Pick<LocalMessage, 'change'> | null) =>
   message?.change === DELETED_SELF || message?.change === DELETED_OWNER;
 
+/** Whether its sender, the campaign's owner or moderators have taken it away. */
+export const checkIsMessageGone = (message?: Pick<LocalMessage, 'change' | 'adminRemoved'> | null) =>
+  !!message?.adminRemoved || checkIsMessageChangeDeleted(message);
+
 /** A new one that waits or was refused: as a change of itself it would never be sent. */
 const isUnsent = ({ status, change: made }: LocalMessage) =>
   !made && (status === MESSAGE_STATUS.PENDING || status === MESSAGE_STATUS.ERROR);

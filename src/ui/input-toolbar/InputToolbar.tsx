@@ -89,8 +89,8 @@ export function InputToolbar({
   });
   useUsableSender(campaignId, chatSender, edit.isEditing, onSenderChanged);
   const isOffering = hasFocus && suggestions.length > 0;
-  // Of blanks alone nothing would be left to send.
-  const checkCanSend = (written: string) => !!written.trim() && written.length <= maxLength;
+  // Of blanks alone nothing would be left to send, but a picture keeps what it shows.
+  const checkCanSend = (written: string) => edit.isMedia || (!!written.trim() && written.length <= maxLength);
 
   /** Where there is a keyboard, who is done with something else goes on writing; on a phone it would cover the chat. */
   const goOnWriting = () => {

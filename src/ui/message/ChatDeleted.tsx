@@ -10,13 +10,16 @@ import { useTheme } from '../theme/ThemeProvider';
 
 const { DELETED_OWNER, DELETED_SELF } = MESSAGE_CHANGE_TYPES;
 
-const getText = (change: LocalMessage['change'] | null) => {
+type Gone = Pick<LocalMessage, 'change' | 'adminRemoved'>;
+
+const getText = ({ change, adminRemoved }: Gone) => {
+  if (adminRemoved) return 'client:chat.message.adminRemoved';
   if (change === DELETED_OWNER) return 'client:chat.message.deleteOwnerMessage';
   return change === DELETED_SELF ? 'client:chat.message.deleteSelfMessage' : undefined;
 };
 
 interface ChatDeletedProps extends Omit<KitTextProps, 'children' | 'color'> {
-  message?: Pick<LocalMessage, 'change'> | null;
+  message?: Gone | null;
   /** It stands on the ground of the viewer's own messages. */
   isUserMessage?: boolean;
 }
@@ -26,10 +29,10 @@ export const ChatDeleted = memo(function ChatDeleted({ message, isUserMessage, .
   const { t } = useTranslation();
   const theme = useTheme();
   const color = isUserMessage ? theme.colorInfo200 : theme.textHintColor;
-  const text = getText(message?.change);
+  const text = message && getText(message);
   return (
     <View row align="center">
-      <Icon name="slash" size={14} color={color} />
+      <Icon name={message?.adminRemoved ? 'flag' : 'slash'} size={14} color={color} />
       {!!text && (
         <Text italic {...rest} color={color} style={[layout.text, rest.style]}>
           {t(text)}
