@@ -39,6 +39,15 @@ test('the host marks users beside a running server, by whatever name is known', 
   await expect(admin('constructor')).rejects.toThrow('no command');
 });
 
+test('after an older backup, new messages are numbered behind those that devices still hold', async () => {
+  await people.run('ben', 'CAMPAIGN_CREATE', { campaign: { name: 'Attic' } });
+  const [campaign] = await cloud.query({ from: 'campaigns', where: [['name', '==', 'Attic']] });
+  const counter = `campaignSettings/${campaign?.id}`;
+  const before = Number((await cloud.get(counter))?.seq);
+  await admin('restored');
+  expect((await cloud.get(counter))?.seq).toBe(before + 1000);
+});
+
 test('what strangers write to the host does not steer the terminal', async () => {
   const text = 'Hello\n\u001b]52;c;ZXZpbA==\u0007there';
   await people.run('', 'sendFeedback', { email: 'eve@example.org', text, context: 'AUTH' });

@@ -1,4 +1,5 @@
 import { REMOTE_CONFIG } from '../../src/core/constants';
+import { skipNumbers } from '../operations/messages/numbering';
 import { setSupporter, setTranslator } from '../operations/standing';
 import { getPrivateUser, getUser } from '../operations/users';
 import { alignColumns, type Command, CommandError, findUser } from './command';
@@ -59,6 +60,13 @@ export const COMMANDS: Record<string, Command> = {
     usage: '[NAME [value]]',
     help: 'sets a value of the remote configuration, or without a value forgets it; then lists all',
     run: changeSettings,
+  },
+  restored: {
+    help: 'numbers new messages behind those that devices hold; once, after an older backup was put back',
+    run: async ({ cloud }) => {
+      const chats = await skipNumbers(cloud);
+      return [`New messages come after those that devices hold, in all chats (${chats}).`];
+    },
   },
   supporter: {
     usage: `user ${Object.keys(TIERS).join('|')}|off`,

@@ -1,6 +1,6 @@
 import mapValues from 'lodash/mapValues';
 import { account } from './account';
-import { deleteAccount } from './account/deleteAccount';
+import { createDeletion } from './account/deleteAccount';
 import { campaigns } from './campaigns';
 import { characters } from './characters';
 import type { Operation } from './cloud';
@@ -21,10 +21,14 @@ const merge = <Name extends Exclude<keyof Feature, 'endAccount'>>(name: Name) =>
 
 const directForAnyone = merge('directForAnyone');
 
+const { deleteAccount, finishDeletion } = createDeletion(
+  FEATURES.flatMap(({ endAccount }: Feature) => endAccount ?? []),
+);
+
 /** By the `_groupedType` of "callableGrouped". */
 export const grouped: Record<string, Operation> = {
   ...merge('forAccounts'),
-  USER_DELETE_ACCOUNT: deleteAccount(FEATURES.flatMap(({ endAccount }: Feature) => endAccount ?? [])),
+  USER_DELETE_ACCOUNT: deleteAccount,
   ...mapValues(merge('forUsers') as Record<string, Operation>, forActive),
 };
 
@@ -38,8 +42,8 @@ export const direct: Record<string, Operation> = {
 export const open = new Set(Object.keys(directForAnyone));
 
 export const followUps: Record<string, FollowUp> = merge('followUps');
-export const jobs: Record<string, Job> = merge('jobs');
+export const jobs: Record<string, Job> = { ...merge('jobs'), finishDeletion };
 export const sweeps: Record<string, Sweep> = merge('sweeps');
 
 type KindsOf<F> = F extends { jobs: infer Jobs } ? Extract<keyof Jobs, string> : never;
-export type JobKind = KindsOf<(typeof FEATURES)[number]>;
+export type JobKind = KindsOf<(typeof FEATURES)[number]> | 'finishDeletion';

@@ -15,3 +15,6 @@ export const changes = (data: Data): Data => ({ ...data, _savedAt: serverTime })
 
 /** Instead of a removal, of which a device that is away would never hear. */
 export const deletion = (data: Data = {}): Data => ({ ...data, _deleted: true, _savedAt: serverTime });
+
+/** In characters of JSON. */
+export const sizeOf = (data: object) => JSON.stringify(data).length;

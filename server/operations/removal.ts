@@ -1,7 +1,7 @@
 import type { Cloud, Found, Query } from './cloud';
 
 /** As many as one transaction of the real service bears. */
-const BATCH = 400;
+export const BATCH = 400;
 
 /** Removes all documents of a collection, or all that a query finds, for good. `before` ends what hangs on them, and may see one twice. */
 export const removeCollection = async (

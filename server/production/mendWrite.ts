@@ -1,8 +1,8 @@
 import isEqual from 'lodash/isEqual';
 import omitBy from 'lodash/omitBy';
 import { type Cloud, type Data, erase, isMap } from '../operations/cloud';
-import { changes } from '../operations/records';
-import { findDocumentRule, sizeOf } from '../rules/index';
+import { changes, sizeOf } from '../operations/records';
+import { findDocumentRule } from '../rules/index';
 import { fits, type Shape } from '../rules/shapes';
 
 /** Of a map only those entries go back that no client may store. */

@@ -1,5 +1,6 @@
 import type { Data } from '../operations/cloud';
 import { collectionsOf, templatePath } from '../operations/paths';
+import { sizeOf } from '../operations/records';
 import { createConditions, type Facts, type Stored } from './conditions';
 import type { Caller, DocumentQuery, DocumentWrite, Guard } from './guard';
 import { keepsLockedEntries } from './lockedEntries';
@@ -70,8 +71,6 @@ const mayLieBelow = (value: unknown, shape: Shape, below: string[]) => {
 };
 
 const isUser = (caller: Caller | undefined): caller is Caller => !!caller && !caller.stranger;
-
-export const sizeOf = (data: Data) => JSON.stringify(data).length;
 
 const includes = (list: unknown, uid: string) => Array.isArray(list) && list.includes(uid);
 

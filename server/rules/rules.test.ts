@@ -88,7 +88,7 @@ test('sheets hold what the app writes there, and no more than it would', () => {
   ];
   expect(accepted).toEqual(accepted.map(() => true));
   const texts = Object.fromEntries(
-    Array.from({ length: 100 }, (_, i) => [`n${i}`, { value: 'x'.repeat(4096) }]),
+    Array.from({ length: 25 }, (_, i) => [`n${i}`, { value: 'x'.repeat(4096) }]),
   );
   const refused = [
     entry({ type: '__DELETE__' }),

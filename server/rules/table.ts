@@ -1,4 +1,4 @@
-import { FIELD_LIMITS, MAX_VALUES } from '../../src/core/constants';
+import { FIELD_LIMITS, LARGEST_SHEET, MAX_VALUES } from '../../src/core/constants';
 import { MAX_EXPANDED_LENGTH } from '../../src/messaging/text/substitution';
 import type { Shape } from './shapes';
 
@@ -102,7 +102,7 @@ export const DOCUMENT_RULES: DocumentRule[] = [
       },
       author: '_changeUserId',
       keepsLockedEntries: true,
-      largest: 400_000,
+      largest: LARGEST_SHEET,
     },
   },
   { path: 'campaigns/{campaignId}/characters/{characterId}/changes/{changeId}', read: 'member' },

@@ -6,6 +6,8 @@ export const ROUTE_SELECTED_CAMPAIGN = 'ROUTE_SELECTED_CAMPAIGN';
 /** See `useLoadingChatList`. */
 export const LOADING_CHAT_LIST = 'LOADING_CHAT_LIST';
 export const IS_ANY_DRAWER_OPEN = 'IS_ANY_DRAWER_OPEN';
+/** Some page could not be drawn in this run: what is chosen must not count on one that is there to follow. */
+export const HAS_FAILED_PAGE = 'HAS_FAILED_PAGE';
 export const CHAT_HAVE_FOCUS = 'CHAT_HAVE_FOCUS';
 /** See `usePressedListing`. */
 export const PRESSED_LISTING = 'PRESSED_LISTING';

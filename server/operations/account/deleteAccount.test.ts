@@ -1,6 +1,7 @@
 import { readdirSync, readFileSync } from 'node:fs';
 import { join as joinPath } from 'node:path';
 import { afterAll, expect, test } from 'vitest';
+import { MINUTE } from '../../../src/core/time';
 import { emptyLog } from '../../store/database';
 import { openTestPeople } from '../testPeople';
 
@@ -31,7 +32,13 @@ test('a deleted account leaves nothing private in the folder, and of who is bann
   const own = [address, phoneNumber.slice(1), 'Barrowmoor', 'pale lantern', 'Quillfeather', 'Marrowgate'];
   expect(findInFolder(...own)).toEqual(own);
 
-  await run('vera', 'USER_DELETE_ACCOUNT');
+  // The server stops in the middle.
+  const { query } = cloud;
+  cloud.query = () => Promise.reject(new Error('stopped'));
+  await expect(run('vera', 'USER_DELETE_ACCOUNT')).rejects.toThrow('stopped');
+  cloud.query = query;
+  expect(findInFolder(...own)).toEqual(own);
+  await runJobs(MINUTE);
   await runJobs();
   emptyLog(database);
   expect(findInFolder(...own, 'Thistledown')).toEqual(['Thistledown']);

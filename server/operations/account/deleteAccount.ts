@@ -10,8 +10,10 @@ import {
   USERS_NOTIF,
   USERS_STATUS,
 } from '../../../src/core/paths';
+import { MINUTE } from '../../../src/core/time';
 import type { Call, Operation } from '../cloud';
-import { banPath, devicesNode, privateUserNode, userNode } from '../paths';
+import { addJob, type Job } from '../jobs';
+import { banPath, devicesNode, jobPath, privateUserNode, userNode } from '../paths';
 import { userPictures } from '../pictures/files';
 import { removeCollection } from '../removal';
 import { getUser } from '../users';
@@ -65,12 +67,24 @@ export const forgetAccount: Step = async call => {
 };
 
 /**
- * `endFeatures` puts an end to what the user owns or takes part in. A deletion that stopped half way is sent again, and so
- * is one whose answer was lost: each step must bear being run twice.
+ * `endFeatures` puts an end to what the user owns or takes part in. The user waits for the whole deletion; what a stop of
+ * the server leaves of it, the job does. So, and where an answer was lost, each step must bear being run twice.
  */
-export const deleteAccount = (endFeatures: ((call: Call) => Promise<unknown>)[]): Operation => {
+export const createDeletion = (endFeatures: ((call: Call) => Promise<unknown>)[]) => {
   const steps = [closeProfile, ...endFeatures, forgetPost, removeRecords, forgetAccount];
-  return async call => {
+  const run = async (call: Call) => {
     for (const step of steps) await step(call);
   };
+  const deleteAccount: Operation = async call => {
+    const { cloud, uid, now } = call;
+    const id = `deleteAccount-${uid}`;
+    const at = new Date(now().getTime() + MINUTE);
+    await cloud.transaction(async transaction =>
+      addJob(call, transaction, { kind: 'finishDeletion', at, args: { userId: uid }, id }),
+    );
+    await run(call);
+    await cloud.transaction(async transaction => transaction.remove(jobPath(id)));
+  };
+  const finishDeletion: Job = (call, { userId }) => run({ ...call, uid: String(userId) });
+  return { deleteAccount, finishDeletion };
 };

@@ -125,6 +125,33 @@ test('a template that cannot be used is refused by the places of its faults', as
   });
 });
 
+test('a template is as large as a person would make it, or no larger than it was', async () => {
+  const describe = (items: number) =>
+    Array.from({ length: items }, (_, i) => number(`n${i}`, { description: 'x'.repeat(240) }));
+  const tooLarge = describe(400);
+  await expect(setTemplate(tooLarge)).rejects.toMatchObject({ message: 'zund/maxLimitReached' });
+  await cloud.transaction(async ({ update }) =>
+    update(`campaigns/${campaignId}/sheetTemplates/${campaignId}`, { sheetTemplate: tooLarge }),
+  );
+  await setTemplate(tooLarge.toReversed());
+  await expect(setTemplate(describe(401))).rejects.toMatchObject({ message: 'zund/maxLimitReached' });
+});
+
+test('formulas that would hold up everybody else leave the sheets as they were', async () => {
+  const cheap = [
+    number('a', { defaultValue: { value: 3 } }),
+    number('b', { defaultValue: { formula: ':a: + 1' } }),
+  ];
+  await setTemplate(cheap);
+  const id = await create();
+  const notes = number('notes', { type: 'text area', defaultValue: { value: 'x'.repeat(4000) } });
+  const costly = Array.from({ length: 220 }, (_, i) =>
+    number(`n${i}`, { defaultValue: { formula: ':notes::notes::notes:' } }),
+  );
+  await setTemplate([...cheap, notes, ...costly]);
+  expect((await getCharacter(id)).sheet).toMatchObject({ b: { value: 4 } });
+});
+
 test('two people save two fields, a third reads both, and each stands in the log', async () => {
   await setTemplate([number('a'), number('b'), number('sum'), number('roll')]);
   const id = await create();

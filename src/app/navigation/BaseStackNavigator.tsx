@@ -15,6 +15,7 @@ import {
   StackView,
 } from '@react-navigation/stack';
 import type { ReactNode } from 'react';
+import { PageBoundary } from '../../ui/data-handler/PageBoundary';
 import { ScreenNodes, useFrontScreen } from './frontScreen';
 import { guardRouter } from './guardedRouter';
 import { OpeningScreen } from './OpeningScreen';
@@ -43,14 +44,14 @@ const createRouter = (options: StackRouterOptions): Router<State, Actions> => {
 };
 
 interface Layout {
-  route: { key: string };
+  route: { key: string; params?: object };
   options: StackNavigationOptions;
   children: ReactNode;
 }
 
 const screenLayout = ({ route, options, children }: Layout) => (
   <OpeningScreen routeKey={route.key} isDialog={!!options.presentation}>
-    {children}
+    <PageBoundary of={route.params}>{children}</PageBoundary>
   </OpeningScreen>
 );
 

@@ -7,6 +7,7 @@ import { DRAWER_WIDTH, getPanelWidth } from '../../core/layout';
 import { getPrivateChatId } from '../../core/privateChat';
 import { getUserId } from '../../core/store';
 import { ROUTE_SELECTED_CAMPAIGN, setSyncData } from '../../core/syncData';
+import { PageBoundary } from '../../ui/data-handler/PageBoundary';
 import { useIsLargeScreen } from '../../ui/kit/largeScreen';
 import { useTheme } from '../../ui/theme/ThemeProvider';
 import { createDrawerNavigator } from './createDrawerNavigator';
@@ -21,7 +22,9 @@ const ChatStack = () => <Stack.Navigator>{useStackEntries(['CHAT'])}</Stack.Navi
 
 /** The chat that they stand beside is drawn first. */
 const Details = ({ campaignId }: { campaignId: string | undefined }) => (
-  <CampaignDetails campaignId={useDeferredValue(campaignId)} />
+  <PageBoundary of={campaignId}>
+    <CampaignDetails campaignId={useDeferredValue(campaignId)} />
+  </PageBoundary>
 );
 
 interface Props {

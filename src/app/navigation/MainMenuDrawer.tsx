@@ -1,5 +1,6 @@
 import type { DrawerNavigationOptions } from '@react-navigation/drawer';
 import { DRAWER_WIDTH } from '../../core/layout';
+import { PageBoundary } from '../../ui/data-handler/PageBoundary';
 import { useIsLargeScreen } from '../../ui/kit/largeScreen';
 import { useTheme } from '../../ui/theme/ThemeProvider';
 import { HomeHeader } from '../home/HomeHeader';
@@ -25,6 +26,12 @@ const LISTING_ROUTES: StackEntry[] = [
 ];
 const LFPStack = () => <Stack.Navigator>{useStackEntries(LISTING_ROUTES)}</Stack.Navigator>;
 
+const drawMenu = () => (
+  <PageBoundary>
+    <MainMenu />
+  </PageBoundary>
+);
+
 /** The frame of the signed-in app: the menu with the chat list, and beside it the home screen, a chat or the listings. */
 export function MainMenuDrawer() {
   const theme = useTheme();
@@ -46,7 +53,7 @@ export function MainMenuDrawer() {
       drawerRole="navigation"
       screenLayout={MainPart}
       screenOptions={screenOptions}
-      drawerContent={() => <MainMenu />}
+      drawerContent={drawMenu}
     >
       <Drawer.Screen name="WELCOME_STACK" component={WelcomeStack} />
       <Drawer.Screen name="COMING_SOON" component={SCREENS.COMING_SOON.component} />

@@ -8,6 +8,7 @@ import {
   CONSUMING_NEW_MESSAGES,
   getConsumingNewMessagesKey,
   getSyncData,
+  HAS_FAILED_PAGE,
   IS_ANY_DRAWER_OPEN,
   ROUTE_SELECTED_CAMPAIGN,
   setSyncData,
@@ -30,7 +31,7 @@ export const navigateToChat = (type: ChatType, chatId = '') => {
   const navigation = getNavigation();
   if (!navigation) return;
   closeDrawers(navigation.getRootState());
-  if (navigation.getCurrentRoute()?.name === 'CHAT') {
+  if (navigation.getCurrentRoute()?.name === 'CHAT' && !getSyncData(HAS_FAILED_PAGE)) {
     // It turns into the other one at once, and its route follows: see `useAddress`.
     setSyncData(ROUTE_SELECTED_CAMPAIGN, chatId);
     return;

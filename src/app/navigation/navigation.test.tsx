@@ -1,7 +1,7 @@
-import { act, render } from '@testing-library/react';
+import { act, render, screen } from '@testing-library/react';
 import { Text } from 'react-native';
 import { SafeAreaProvider } from 'react-native-safe-area-context';
-import { afterEach, beforeEach, expect, test } from 'vitest';
+import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { CHAT_TYPES } from '../../core/chatEnums';
 import { logger } from '../../core/logger';
 import { getPrivateChatId } from '../../core/privateChat';
@@ -30,7 +30,8 @@ const METRICS = {
 };
 
 const show = (name: string) =>
-  function Shown({ route }: { route: { params?: object } }) {
+  function Shown({ route }: { route: { params?: { id?: string } } }) {
+    if (route.params?.id === 'broken') throw new Error('a record that cannot be drawn');
     return <Text>{`${name} ${JSON.stringify(route.params ?? {})}`}</Text>;
   };
 const Chat = show('chat');
@@ -119,6 +120,16 @@ test('a chat opens from anywhere, is known while it is in front, and is left for
   expect(getRoute()?.name).toBe('MAIN_STACK');
   expect(getSyncData(getConsumingNewMessagesKey('c1'))).toBe(false);
   expect(getSyncData(CONSUMING_NEW_MESSAGES)).toBeNull();
+});
+
+test('a page that cannot be drawn says so, and the app goes on', () => {
+  vi.spyOn(console, 'error').mockImplementation(() => undefined);
+  open();
+  act(() => navigateToChat(CHAT_TYPES.CAMPAIGN, 'broken'));
+  screen.getByText(/^This page could not be shown/);
+  act(() => navigateToChat(CHAT_TYPES.CAMPAIGN, 'c1'));
+  screen.getByText(/^chat .*c1/);
+  vi.restoreAllMocks();
 });
 
 test("a screen's own options win over the navigator's, those over its kind's, and an absent one over none", () => {

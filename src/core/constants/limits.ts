@@ -61,6 +61,12 @@ export const MAX_VALUES = {
   CHARACTERS_PER_CAMPAIGN: 300,
 } as const;
 
+/**
+ * All of a sheet, and of a template, in characters of JSON: far more than anybody fills in. Every member's device loads those
+ * of all characters.
+ */
+export const LARGEST_SHEET = 100_000;
+
 /** Longest texts, in characters. */
 export const FIELD_LIMITS = {
   USERNAME: 20,

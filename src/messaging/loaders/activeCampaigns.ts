@@ -19,9 +19,6 @@ import { messagingSettings } from '../settings';
 const ignore = () => undefined;
 const report = catchInternalError('useCampaignsActiveLoader');
 
-const followReadPosition = (chatId: string, userId: string): Release =>
-  chatLastSeqListener(chatId, userId, REMOTE_OPTIONS, seq => void markReceivedMessagesAsRead(chatId, seq));
-
 const followSheets = (campaignId: string): Release => {
   const releases = [
     fsCampaignsCharacters(campaignId).onLoad(ignore, report),
@@ -51,7 +48,16 @@ type Times = ReadonlyMap<string, unknown>;
 const toTimes = (rows: DocRecord[], field: string): Times => new Map(rows.map(row => [row.key, row[field]]));
 
 export const startCampaignsActiveLoader = (userId: string): Release => {
-  const setReadPositions = createFollowed(id => followReadPosition(id, userId));
+  /** Those that the user has read, on whichever device: see `loadSheets`. */
+  const opened = new Set<string>();
+  const followReadPosition = (id: string) =>
+    chatLastSeqListener(id, userId, REMOTE_OPTIONS, seq => {
+      void markReceivedMessagesAsRead(id, seq);
+      if (seq === undefined || opened.has(id)) return;
+      opened.add(id);
+      reconcile();
+    });
+  const setReadPositions = createFollowed(followReadPosition);
   const setSheets = createFollowed(followSheets);
   // Fixed, so that no chat falls out while the loader runs.
   const since = getSyncTimestamp().getTime() - CAMPAIGN_ACTIVE_CHECK_HOURS * HOUR;
@@ -69,7 +75,7 @@ export const startCampaignsActiveLoader = (userId: string): Release => {
     setReadPositions(active);
     // With each answer of the server the cloud client goes through all of its live queries.
     const liveliest = sortBy(active, id => -timeOf(id)).filter(id => !checkPrivateChat(id));
-    setSheets(liveliest.slice(0, messagingSettings.liveSheets));
+    setSheets(liveliest.slice(0, messagingSettings.liveSheets).filter(id => opened.has(id)));
   };
 
   const releases = [

@@ -92,6 +92,9 @@ export const createChatRows = (userId: string, campaigns: Campaign[]): Promise<N
 
 const loadCharacters = (chatId: string) => fsCampaignsCharacters(chatId).get(PLAIN_OPTIONS);
 const loadSheetTemplates = (chatId: string) => fsCampaignsSheetTemplates(chatId).get(PLAIN_OPTIONS);
+/** Only of a campaign that the user has opened, on whichever device: strangers may have added them, and fill the sheets. */
+export const loadSheets = (chatId: string) =>
+  Promise.all([loadCharacters(chatId), loadSheetTemplates(chatId)]);
 const loadLFP = (chatId: string) => fsLookingForPlayers.doc(chatId).get(REMOTE_OPTIONS);
 const loadMemberSeq = (chatId: string, userId: string) => getChatSeq(chatId, userId, REMOTE_OPTIONS);
 
@@ -105,8 +108,7 @@ const loadPrivateChatUser = async (chatId: string, userId: string) => {
  * The messages around the point up to which the user has read: a page before it, and everything after it; the newest page
  * where there is none. `firstSeq` is the first one of the user's stay. Gives the time of the newest that somebody wrote.
  */
-export const loadInitialMessages = async (chatId: string, userId: string, firstSeq = 0, isMember = true) => {
-  const readSeq = isMember ? await loadMemberSeq(chatId, userId) : undefined;
+export const loadInitialMessages = async (chatId: string, userId: string, firstSeq = 0, readSeq?: number) => {
   const start = readSeq === undefined ? NEWEST_SEQ : Math.max(readSeq, firstSeq);
   const messages: DocRecord[] = (
     await Promise.all([
@@ -121,11 +123,15 @@ export const loadInitialMessages = async (chatId: string, userId: string, firstS
   return newest?.sTime instanceof Date ? newest.sTime : undefined;
 };
 
-const loadForMember = async (userId: string, chatId: string, { contact, owner }: Partial<Campaign>) => {
+const loadForMember = async (
+  userId: string,
+  chatId: string,
+  { contact, owner }: Partial<Campaign>,
+  hasOpened: boolean,
+) => {
   if (contact) await Promise.all([restoreCampaign(chatId), loadPrivateChatUser(chatId, userId)]);
   else {
-    const listing = owner === userId ? [loadLFP(chatId)] : [];
-    await Promise.all([...listing, loadCharacters(chatId), loadSheetTemplates(chatId)]);
+    await Promise.all([owner === userId && loadLFP(chatId), hasOpened && loadSheets(chatId)]);
   }
 };
 
@@ -214,9 +220,10 @@ export const loadInitialCampaignData = async (
     loaded.userCampaign = userCampaign;
     await updateChatStatus(chatId, CHAT_STATUS.LOADING);
     const isMember = !userCampaign.protected?.removedType;
+    const readSeq = isMember ? await loadMemberSeq(chatId, userId) : undefined;
     [, loaded.lastActivityAt] = await Promise.all([
-      isMember ? loadForMember(userId, chatId, campaign) : undefined,
-      loadInitialMessages(chatId, userId, userCampaign.protected?.initialSeq, isMember),
+      isMember ? loadForMember(userId, chatId, campaign, readSeq !== undefined) : undefined,
+      loadInitialMessages(chatId, userId, userCampaign.protected?.initialSeq, readSeq),
     ]);
   } catch (error) {
     unknownError(error, `useCampaignsLoader loadInitialCampaignData ${chatId}`);

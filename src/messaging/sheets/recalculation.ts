@@ -8,8 +8,8 @@ import type { Inventory, Sheet, SheetEntry, SheetTemplateItem } from './records'
 /** A chain of formulas, each reading the one before, gains one right value with each pass. */
 const PASSES = 5;
 
-/** What all formulas of a sheet may cost together: enough for some hundred in each pass. */
-const getSheetBudget = () => new Budget(250_000, 5_000);
+/** What all formulas of so many sheets may cost together: enough for some hundred in each pass. */
+export const getSheetBudget = (sheets = 1) => new Budget(sheets * 250_000, sheets * 5_000);
 
 /** The sheet that the template's defaults make. */
 export const getSheetFromTemplateDefaultValues = (items: readonly SheetTemplateItem[]): Sheet =>
@@ -57,16 +57,18 @@ export const settleSheet = (
   sheet: Sheet,
   inventory: Inventory | null | undefined,
   keepsRoll: (id: string) => boolean,
+  budget?: Budget,
 ): Sheet => {
   const rolled = new Map<string, string>();
-  return runPasses(items, sheet, inventory, PASSES, ({ id, result, expression, stored }) => {
+  const isKept = ({ id, result, expression, stored }: Roll) => {
     const place = `${id}.${result}`;
     const last = rolled.get(place);
     const hasFallen = stored !== undefined && stored !== null && stored !== ROLL_ERROR;
     if (last === undefined ? hasFallen && keepsRoll(id) : last === expression) return true;
     rolled.set(place, expression);
     return false;
-  });
+  };
+  return runPasses(items, sheet, inventory, PASSES, isKept, budget);
 };
 
 const runPasses = (
@@ -75,12 +77,12 @@ const runPasses = (
   inventory: Inventory | null | undefined,
   passes: number,
   keepsRoll: (roll: Roll) => boolean = () => false,
+  budget = getSheetBudget(),
 ) => {
   const references = getReferences(items, inventory);
   const properties = new Set(
     items.filter(item => item.type !== CHARACTER_SHEET_FIELD_TYPES.SECTION).map(item => item.id),
   );
-  const budget = getSheetBudget();
   let current = sheet;
   for (let pass = 0; pass < passes; pass++) {
     const next = Object.fromEntries(

@@ -156,14 +156,19 @@ test('a chat that is deleted goes from all devices; a private one comes back wit
     confirm: ({ onConfirm }: Confirmation) => onConfirm?.(),
     toast: (_, text) => void toasts.push(text),
   });
-  const desk = await kurt.openOtherDevice();
-
   const campaignId = await world.gather(jana, kurt);
   await jana.send(campaignId, 'Hi');
   await seen(() => kurt.read(campaignId)).toEqual(['Hi']);
   await write(`campaigns/${campaignId}/characters/hero`, { name: 'Vesper' });
-  const getHeroes = () => kurt.app.data.syncDb.collection(`campaigns/${campaignId}/characters`).get();
-  await seen(getHeroes).toHaveLength(1);
+  const desk = await kurt.openOtherDevice();
+  await seen(() => desk.getChat(campaignId)).toMatchObject({ status: 1 });
+  const readHeroes = ({ app }: Player) =>
+    app.data.syncDb.collection(`campaigns/${campaignId}/characters`).get();
+  const getHeroes = () => readHeroes(kurt);
+  // Strangers may have added them and filled the sheets, until they have opened the campaign somewhere.
+  expect(await readHeroes(desk)).toEqual([]);
+  await desk.app.reading.setChatSeq(campaignId, kurt.uid, 1);
+  for (const device of [kurt, desk]) await seen(() => readHeroes(device)).toHaveLength(1);
   await kurt.app.callables.callableMemberLeave({ campaignId });
   for (const device of [kurt, desk])
     await seen(() => device.getChat(campaignId)).toMatchObject({ status: 4 });

@@ -5,8 +5,10 @@
  */
 import { isMobile } from '../../../core/env';
 import { catchUnknownError } from '../../../core/errors';
+import { checkPrivateChat } from '../../../core/privateChat';
 import { wait } from '../../../core/wait';
 import type { LocalMessage } from '../../../data/app';
+import { loadSheets } from '../../../messaging/loaders/initialData';
 import { getServerLastMessage } from '../../../messaging/messages/download';
 import { getChatSeq } from '../../../messaging/messages/readPositions';
 import { messagingSettings } from '../../../messaging/settings';
@@ -63,6 +65,7 @@ const loadInitialData = async (list: MessagesList) => {
   if (!list.mounted) return;
   if (readSeq !== undefined && last && readSeq > last.seq) void list.setChatSeqWithDebounce(last.seq);
   setLastSeq(list, readSeq ?? initialSeq);
+  if (readSeq === undefined && !checkPrivateChat(campaignId)) void loadSheets(campaignId);
   // A newer one may have come meanwhile.
   if (last && last.seq > (list.lastMessage?.seq ?? 0)) setLastMessage(list, last);
   await resetToSeq(list, readSeq ?? last?.seq ?? initialSeq);
