@@ -86,15 +86,13 @@ test('on a phone a sheet is swiped away, and so is a toast', async () => {
   const finger = await createFinger(page);
   await ben.open('/gallery/dialogs');
   await page.getByRole('button', { name: 'Swipe down' }).click();
-  await page.getByText('Swipe me away').waitFor();
-  await page.waitForTimeout(300);
+  await page.getByText('Swipe me away').click({ trial: true }); // it slides in
   await finger.swipe(page.getByText('Swipe me away'), 0, 150);
   await page.getByRole('dialog').waitFor({ state: 'detached' });
 
   await page.getByRole('button', { name: 'Error', exact: true }).click();
   const failure = page.getByText(/^This operation could not be performed/);
-  await failure.waitFor();
-  await page.waitForTimeout(300);
+  await failure.click({ trial: true });
   await finger.swipe(failure, 150, 0);
   // By itself such a long text would stay for seven seconds.
   await failure.waitFor({ state: 'detached', timeout: 5000 });

@@ -20,12 +20,14 @@ test('a form of ten fields keeps what is typed while its record arrives, and say
   await page.getByRole('button', { name: 'SAVE' }).click();
   await expect.poll(() => getErrors().count()).toBe(before + 3);
   const email = getField('E-mail');
-  expect(await email.evaluate(field => field === document.activeElement)).toBe(true);
+  await expect.poll(() => email.evaluate(field => field === document.activeElement)).toBe(true);
   await anna.photograph('errors');
 
   await email.fill('anna@example.org');
   await email.press('Enter');
-  expect(await getField('Password').evaluate(field => field === document.activeElement)).toBe(true);
+  await expect
+    .poll(() => getField('Password').evaluate(field => field === document.activeElement))
+    .toBe(true);
   await page.getByRole('combobox', { name: 'Dice' }).click();
   await page.getByRole('option', { name: 'Six-sided dice' }).click();
   await page.getByRole('radio', { name: 'Role playing' }).first().press('ArrowDown');
@@ -33,9 +35,10 @@ test('a form of ten fields keeps what is typed while its record arrives, and say
   await page.getByRole('switch', { name: 'Open for new players' }).click();
 
   const about = getField('About');
-  const { height } = (await about.boundingBox()) ?? { height: 0 };
+  const getHeight = async () => (await about.boundingBox())?.height ?? 0;
+  const height = await getHeight();
   await about.fill('One\nTwo\nThree\nFour');
-  expect((await about.boundingBox())?.height).toBeGreaterThan(height + 40);
+  await expect.poll(getHeight).toBeGreaterThan(height + 40);
 
   // Sent from the keyboard, straight out of the field.
   await getField('Password').fill('secret');

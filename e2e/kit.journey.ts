@@ -15,10 +15,10 @@ test('a layer stands inside the window beside its anchor, and the keyboard goes 
   await expect.poll(() => entries.nth(0).evaluate(entry => entry === document.activeElement)).toBe(true);
   // Over the disabled entry, from the last to the first.
   for (const key of ['ArrowDown', 'ArrowDown', 'ArrowDown']) await page.keyboard.press(key);
-  expect(await entries.nth(0).evaluate(entry => entry === document.activeElement)).toBe(true);
+  await expect.poll(() => entries.nth(0).evaluate(entry => entry === document.activeElement)).toBe(true);
   await page.keyboard.press('Escape');
   await entries.nth(0).waitFor({ state: 'detached' });
-  expect(await opener.evaluate(button => button === document.activeElement)).toBe(true);
+  await expect.poll(() => opener.evaluate(button => button === document.activeElement)).toBe(true);
 
   const atEdge = page.getByRole('button', { name: 'At the edge' });
   await atEdge.scrollIntoViewIfNeeded();

@@ -43,7 +43,7 @@ test('one of five hundred is found, chosen, kept and taken back', async () => {
   await anna.photograph('search');
   await getOption('Raven 109').dblclick();
   await returns();
-  expect(await getField('Game system').inputValue()).toBe('Raven 109');
+  await expect.poll(() => getField('Game system').inputValue()).toBe('Raven 109');
   expect(await readValues()).toMatchObject({ system: 's109' });
 
   await openList('Game system');
@@ -131,7 +131,7 @@ test('the keyboard passes through a field, opens its list, chooses and comes bac
 });
 
 test('options that are loaded and searched elsewhere say when that fails', async () => {
-  expect(await getField('Loaded').inputValue()).toBe('Harbour 003');
+  await expect.poll(() => getField('Loaded').inputValue()).toBe('Harbour 003');
   await openList('Loaded');
   await search.fill('fail');
   await page.getByRole('button', { name: 'Try again' }).waitFor();

@@ -160,14 +160,16 @@ test('a chat opened from above another takes its place', async () => {
 });
 
 test('large windows keep the menu and the details beside a chat, and open panels and popups', async () => {
-  const getMenu = () => page.getByLabel('HOME', { exact: true }).boundingBox();
+  const menu = page.getByLabel('HOME', { exact: true });
+  const showsMenu = async () => ((await menu.boundingBox())?.x ?? 0) >= 0;
+  /** What has opened slides in. */
+  const rests = () => page.getByRole('heading').last().click({ trial: true });
   for (const width of [390, 991, 992, 1280]) {
     const isLarge = width >= 992;
     await page.setViewportSize({ width, height: 800 });
     await anna.open('/campaign/c1');
     await showsRoute('CHAT');
-    const menu = await getMenu();
-    expect((menu?.x ?? 0) >= 0, `the menu at ${width}`).toBe(isLarge);
+    await expect.poll(showsMenu, { message: `the menu at ${width}` }).toBe(isLarge);
     await anna.photograph(`chat-${width}`);
 
     await navigate('CAMPAIGN_SETTINGS_STACK', {
@@ -175,7 +177,7 @@ test('large windows keep the menu and the details beside a chat, and open panels
       params: { campaignId: 'c1' },
     });
     await showsRoute('CAMPAIGN_SETTINGS');
-    await page.waitForTimeout(600); // it slides in
+    await rests();
     await anna.photograph(`panel-${width}`);
     // Beside a panel the rest stays in use, also for who reads by ear.
     if (isLarge) await page.getByRole('button', { name: 'HOME', exact: true }).waitFor();
@@ -184,10 +186,14 @@ test('large windows keep the menu and the details beside a chat, and open panels
 
     await navigate('SETTINGS_STACK');
     await showsRoute('SETTINGS');
-    await page.waitForTimeout(600);
+    await rests();
     await anna.photograph(`popup-${width}`);
-    await page.mouse.click(5, 5);
-    await showsRoute(isLarge ? 'CHAT' : 'SETTINGS');
+    // A popup that has just come takes no press beside it.
+    const pressBeside = async () => {
+      await page.mouse.click(5, 5);
+      return getRoute();
+    };
+    await expect.poll(pressBeside).toBe(isLarge ? 'CHAT' : 'SETTINGS');
   }
 });
 

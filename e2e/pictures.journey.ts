@@ -180,7 +180,7 @@ test('pictures are dropped and pasted; what is none is refused in words', async 
   await give(cleo, 'body', 'paste', 'image/jpeg', photo);
   await button(cleo, 'SAVE').click();
   await button(cleo, 'SAVE').waitFor({ state: 'detached' });
-  expect(await button(cleo, 'CHOOSE A FILE').count()).toBe(0);
+  await button(cleo, 'CHOOSE A FILE').waitFor({ state: 'detached' });
   await give(cleo, place, 'drop', 'text/plain', [65]);
   await page.getByText('Only images can be sent').waitFor();
 

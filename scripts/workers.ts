@@ -14,6 +14,7 @@ const getOptions = (folder: string): BuildOptions => ({
   outdir: join(folder, WORKER_PATH),
   outExtension: { '.js': '.mjs' },
   bundle: true,
+  resolveExtensions: ['.web.ts', '.ts', '.mjs', '.js'],
   minify: true,
   format: 'esm',
   target: 'es2022',

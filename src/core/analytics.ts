@@ -2,6 +2,7 @@ import type { AnalyticsEvent } from './analyticsEvents';
 import firebase, { startCloud } from './cloud';
 import buildConfig from './env';
 import { logger } from './logger';
+import { keepLoaded } from './persist';
 
 export * from './analyticsEvents';
 
@@ -9,19 +10,19 @@ type Parameters = Record<string, unknown>;
 type Send = (name: string, parameters?: Parameters) => void;
 
 /** Gives nothing when the build measures nothing, or where the client cannot (phones). */
-const loadAnalytics = async (): Promise<Send | undefined> => {
+const getAnalyticsSender = keepLoaded(async (): Promise<Send | undefined> => {
   if (!buildConfig.FIREBASE_MEASUREMENT_ID) return undefined;
   const { getAnalytics, isSupported, logEvent } = await import('firebase/analytics');
   if (!(await isSupported())) return undefined;
   await startCloud();
   const analytics = getAnalytics(firebase.auth().app);
   return (name, parameters) => logEvent(analytics, name, parameters);
-};
+});
 
-let analytics: Promise<Send | undefined> | undefined;
 const send: Send = (name, parameters) => {
-  analytics ??= loadAnalytics();
-  analytics.then(deliver => deliver?.(name, parameters)).catch(() => undefined); // no user waits for it
+  getAnalyticsSender()
+    .then(deliver => deliver?.(name, parameters))
+    .catch(() => undefined); // no user waits for it
 };
 
 /** Also leaves a line in the logger, where tests read it. */

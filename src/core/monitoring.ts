@@ -2,6 +2,7 @@ import type { Breadcrumb, ErrorEvent } from '@sentry/react-native';
 import { Platform } from 'react-native';
 import buildConfig, { isMobile } from './env';
 import { SENTRY_IGNORED_ERRORS } from './layout/defaults';
+import { persist } from './persist';
 import { redactText } from './redact';
 
 interface Monitor {
@@ -49,7 +50,7 @@ export const sentryBeforeSend = (event: ErrorEvent): ErrorEvent => ({
 export const startMonitoring = async () => {
   const { SENTRY, ENV, BUNDLE_ID, VERSION, BUILD } = buildConfig;
   if (!SENTRY) return;
-  const client = await import('@sentry/react-native');
+  const client = await persist(() => import('@sentry/react-native'));
   client.init({
     dsn: SENTRY,
     environment: ENV,

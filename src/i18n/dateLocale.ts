@@ -1,5 +1,6 @@
 import type dayjs from 'dayjs';
 import type { ConfigType } from 'dayjs';
+import { persist } from '../core/persist';
 import { CALENDAR_WORDS } from './calendarWords';
 import type { Language } from './languages';
 
@@ -17,7 +18,7 @@ export const createDateLocale = (languages: Record<string, Language>) => {
     const language = localeFinder(tags);
     if (!language || loaded.has(language.dateLocaleName)) return language;
     const name = language.dateLocaleName;
-    const data = { ...(await language.dateLocaleLoader()), calendar: CALENDAR_WORDS[name] };
+    const data = { ...(await persist(language.dateLocaleLoader)), calendar: CALENDAR_WORDS[name] };
     library.locale(name, data, true);
     loaded.add(name);
     return language;

@@ -1,5 +1,5 @@
 import { createElement, isValidElement } from 'react';
-import { describe, expect, it, onTestFinished } from 'vitest';
+import { describe, expect, it, onTestFinished, vi } from 'vitest';
 import { wait } from '../core/wait';
 import type { CatalogIndex } from './catalog';
 import { createI18n } from './createI18n';
@@ -121,7 +121,7 @@ describe('the language', () => {
     expect([i18n.t('shared:common.yes'), i18n.t('shared:common.no')]).toEqual(['Certo', 'No!']);
   });
 
-  it('shows English when its catalogs fail to load, and asks for them again when it is chosen again', async () => {
+  it('shows English when its catalogs fail to load, and asks for them again by itself', async () => {
     let offline = true;
     const failures: unknown[] = [];
     const translationFileLoader = async () => {
@@ -131,12 +131,11 @@ describe('the language', () => {
     const languages = { ...LANGUAGES, de: { ...LANGUAGES['de']!, translationFileLoader } };
     const i18n = createI18n({ languages, onError: error => void failures.push(error) });
     onTestFinished(() => void dates.locale('en'));
-    await i18n.init({ lng: 'en', maxRetries: 0 });
+    await i18n.init({ lng: 'en' });
     await i18n.changeLanguage('de');
     expect([i18n.t('shared:common.yes'), failures.length > 0]).toEqual(['Yes', true]);
     offline = false;
-    await i18n.changeLanguage('de');
-    expect(i18n.t('shared:common.yes')).toBe('Ja');
+    await vi.waitFor(() => expect(i18n.t('shared:common.yes')).toBe('Ja'), { timeout: 10_000 });
   });
 });
 

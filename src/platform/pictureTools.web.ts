@@ -4,8 +4,11 @@ import { loadWorkerCode } from './workerCode';
 
 /** In a variable, else the bundler looks for a module there. */
 const WORKER = '/db/pictures.worker.mjs';
-// With the editor, which may open when there is no network.
-loadWorkerCode(WORKER).catch(() => undefined);
+const RETRY_WAIT = 3000;
+
+/** It comes with the editor, which may open when there is no network. */
+const keepAtHand = () => void loadWorkerCode(WORKER).catch(() => setTimeout(keepAtHand, RETRY_WAIT));
+keepAtHand();
 
 /** A worker for each job: what a large picture took of the memory is free again afterwards. */
 const run = async <Kind extends keyof PictureJobs>(

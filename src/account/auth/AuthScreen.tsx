@@ -1,5 +1,5 @@
 import type { ReactNode } from 'react';
-import { ImageBackground, StyleSheet, useWindowDimensions } from 'react-native';
+import { StyleSheet, useWindowDimensions } from 'react-native';
 import background from '../../../common/assets/welcome/background.jpg';
 import logo from '../../../common/assets/welcome/logo.png';
 import buildConfig from '../../core/env';
@@ -51,7 +51,8 @@ export function AuthScreen({ children, displayVersion, canGoBack, canLogout, loa
   // The same for all steps, so that the logo stays where it is from one to the next.
   const paddingTop = useWindowDimensions().height / 12;
   return (
-    <ImageBackground source={background} resizeMode="cover" style={layout.ground} imageStyle={layout.picture}>
+    <View style={layout.ground}>
+      <Image source={background} resizeMode="cover" alt="" style={layout.picture} />
       <Screen level={undefined} style={layout.page}>
         <ScrollView keyboardAware keyboardShouldPersistTaps="handled" contentContainerStyle={{ paddingTop }}>
           <View style={[layout.content, side]}>
@@ -78,7 +79,7 @@ export function AuthScreen({ children, displayVersion, canGoBack, canLogout, loa
         </View>
         {canGoBack && <BackArrow />}
       </Screen>
-    </ImageBackground>
+    </View>
   );
 }
 
@@ -87,7 +88,7 @@ const layout = StyleSheet.create({
   ground: { flex: 1, backgroundColor: '#2d2473' },
   page: { flex: 1, backgroundColor: 'transparent' },
   // Else it keeps the size of its file.
-  picture: { width: '100%', height: '100%' },
+  picture: { position: 'absolute', width: '100%', height: '100%' },
   back: { position: 'absolute', top: 12, left: 12, padding: 6 },
   content: { padding: 16 },
   middleHalf: { marginHorizontal: '25%' },

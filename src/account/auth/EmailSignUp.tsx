@@ -1,6 +1,7 @@
-import { createUserWithEmailAndPassword } from 'firebase/auth';
+import { createUserWithEmailAndPassword, signInWithEmailAndPassword } from 'firebase/auth';
 import { useState } from 'react';
 import firebase from '../../core/cloud';
+import { ERROR_CODES } from '../../core/errorCodes';
 import { EMAIL_SIGN_UP, PASSWORD } from '../../core/formRules';
 import { handleServerError } from '../../core/serverErrors';
 import { useTranslation } from '../../i18n';
@@ -18,6 +19,17 @@ type Values = Partial<Record<'email' | 'password' | 'confirmPassword', string>>;
 
 const NEW_PASSWORD = { autoComplete: 'new-password', textContentType: 'newPassword' } as const;
 
+/** An account whose answer was lost is there all the same: who tries again, with the same password, goes on with it. */
+const signUp = async (email: string, password: string) => {
+  const auth = firebase.auth();
+  try {
+    await createUserWithEmailAndPassword(auth, email, password);
+  } catch (error) {
+    if ((error as { code?: string }).code !== ERROR_CODES.FIREBASE_AUTH_EMAIL_ALREADY_IN_USE) throw error;
+    await signInWithEmailAndPassword(auth, email, password).catch(() => Promise.reject(error));
+  }
+};
+
 export function EmailSignUp() {
   const { t } = useTranslation();
   const [isBusy, setBusy] = useState(false);
@@ -27,7 +39,7 @@ export function EmailSignUp() {
   const onSignUp = async ({ email = '', password = '' }: Values) => {
     setBusy(true);
     try {
-      await createUserWithEmailAndPassword(firebase.auth(), email, password);
+      await signUp(email, password);
     } catch (error) {
       handleServerError(error, 'EmailSignUp onSignUp');
       setBusy(false);

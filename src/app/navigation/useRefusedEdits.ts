@@ -1,5 +1,6 @@
 import { useEffect } from 'react';
 import { catchInternalError } from '../../core/errors';
+import { persist } from '../../core/persist';
 import { onRefusedWrite } from '../../data/refs/refusals';
 
 const CHARACTER_PATH = /^campaigns\/[^/]+\/characters$/;
@@ -10,7 +11,7 @@ export const useRefusedEdits = () => {
     () =>
       onRefusedWrite(write => {
         if (!CHARACTER_PATH.test(write.ref.colPath)) return;
-        import('../../characters/refused/tellRefusedEdit')
+        persist(() => import('../../characters/refused/tellRefusedEdit'))
           .then(code => code.tellRefusedEdit(write))
           .catch(catchInternalError('useRefusedEdits'));
       }),

@@ -1,6 +1,7 @@
 import { lazy, Suspense } from 'react';
 import { useIsConnected } from '../../core/connectivity';
 import { STATUS_BAR_TYPE, STATUS_BAR_TYPES } from '../../core/layout';
+import { persist } from '../../core/persist';
 import { useTranslation } from '../../i18n';
 import { Text } from '../../ui/kit/Text';
 import { useTheme } from '../../ui/theme/ThemeProvider';
@@ -20,7 +21,7 @@ function StatusBarOfflineDetectionOnly() {
   );
 }
 
-const StatusBarComplete = lazy(() => import('../updates/StatusBarComplete'));
+const StatusBarComplete = lazy(() => persist(() => import('../updates/StatusBarComplete')));
 
 /** What the app says of itself at the top of the window. */
 export function StatusBar() {

@@ -45,19 +45,29 @@ export const waitAuthInitialization = async () => {
 
 type Preparation = (firestore: Firestore) => Promise<void>;
 const preparations = new Set<Preparation>();
-let prepared: Promise<unknown> = Promise.resolve();
+let prepared: Promise<void> = Promise.resolve();
 
 /** Runs before the next access to the cloud by a signed-in user. */
 export const prepareNextAccess = (preparation: Preparation) => void preparations.add(preparation);
+
+/** One that has failed runs again before the next access. */
+const prepare = async (firestore: Firestore) => {
+  const due = [...preparations];
+  preparations.clear();
+  try {
+    await Promise.all(due.map(preparation => preparation(firestore)));
+  } catch (error) {
+    for (const preparation of due) preparations.add(preparation);
+    throw error;
+  }
+};
 
 /** Nothing can be read without a user, and a client that tried would disturb those of other tabs after the sign-in. */
 const open = async () => {
   await waitAuthInitialization();
   if (!firebase.auth().currentUser) throw new BaseError('Nobody is signed in', 'unauthenticated');
   const firestore = firebase.firestore();
-  const due = [...preparations];
-  preparations.clear();
-  if (due.length) prepared = Promise.all([prepared, ...due.map(prepare => prepare(firestore))]);
+  prepared = prepared.catch(() => undefined).then(() => prepare(firestore));
   await prepared;
   return firestore;
 };

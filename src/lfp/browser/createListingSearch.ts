@@ -32,7 +32,7 @@ export const createListingSearch = ({ search, onAnswer, onFailure }: Calls) => {
     for (const listener of [...listeners]) listener();
   };
 
-  const load = async (skip: number) => {
+  const load = async (skip: number, isQuiet = false) => {
     const ownRound = round;
     const asked = question;
     change({ isLoading: true, error: undefined });
@@ -49,7 +49,7 @@ export const createListingSearch = ({ search, onAnswer, onFailure }: Calls) => {
     } catch (error) {
       if (ownRound !== round) return;
       change({ listings: [], isLoading: false, hasEnded: true, error });
-      onFailure?.(error);
+      if (!isQuiet) onFailure?.(error);
     }
   };
 
@@ -69,6 +69,8 @@ export const createListingSearch = ({ search, onAnswer, onFailure }: Calls) => {
     loadMore: async () => {
       if (!state.isLoading && !state.hasEnded) await load(state.listings.length);
     },
+    /** The same question once more, by itself: who knows of the failure is not told again. */
+    tryAgain: () => void load(0, true),
     stop: () => {
       round++;
     },

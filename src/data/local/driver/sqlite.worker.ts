@@ -5,6 +5,7 @@ import sqlite3InitModule, {
   type PreparedStatement,
   type SAHPoolUtil,
 } from '@sqlite.org/sqlite-wasm';
+import { persist } from '../../../core/persist';
 import { wait } from '../../../core/wait';
 import type { Answer, Request } from './request';
 import { PRAGMAS, type Statement } from './types';
@@ -17,15 +18,7 @@ const PATIENCE = 10_000;
 const MEMORY = 'memory';
 
 /** SQLite itself comes over the network, which may be gone in the first seconds of a page. */
-const compile = async (): Promise<WebAssembly.Module> => {
-  try {
-    return await WebAssembly.compileStreaming(fetch('/db/sqlite3.wasm'));
-  } catch (error) {
-    if (!/NetworkError|Failed to fetch/.test(String(error))) throw error;
-    await wait(500);
-    return compile();
-  }
-};
+const compile = () => persist(() => WebAssembly.compileStreaming(fetch('/db/sqlite3.wasm')));
 
 interface ModuleOptions {
   instantiateWasm(imports: WebAssembly.Imports, onReady: (instance: WebAssembly.Instance) => void): void;
