@@ -30,6 +30,8 @@ interface Layer {
   /** There while the layer is. */
   sign: Locator;
   back: 'closes' | 'stays';
+  /** Pressed as soon as it is open. */
+  atEnter?: 'closes' | 'stays';
   only?: typeof PHONE;
 }
 
@@ -40,14 +42,20 @@ const getLayers = (user: User): Record<string, Layer> => {
   const option = page.getByRole('menuitem', { name: 'Copy Text' });
   const deleting = () => chat.choose('The stairs creak.', 'Delete Message');
   return {
-    'the dice pad': { open: () => chat.press('Roll dice'), sign: button(user, 'd20'), back: 'closes' },
+    'the dice pad': {
+      open: () => chat.press('Roll dice'),
+      sign: button(user, 'd20'),
+      back: 'closes',
+      atEnter: 'stays',
+    },
     'a menu': {
       open: () =>
         chat.row('The stairs creak.').getByRole('button', { name: 'Message Actions' }).press('Enter'),
       sign: option,
       back: 'closes',
+      atEnter: 'closes',
     },
-    'a question': { open: deleting, sign: button(user, 'Cancel'), back: 'stays' },
+    'a question': { open: deleting, sign: button(user, 'Cancel'), back: 'stays', atEnter: 'closes' },
     // What closes it lies beside it.
     'the main menu': {
       open: () => press(user, 'Menu'),
@@ -67,15 +75,16 @@ const getLayers = (user: User): Record<string, Layer> => {
 test.each([
   ['phone', PHONE],
   ['desk', DESKTOP],
-])('on a %s the back button closes what is on top, and nothing else', async (name, viewport) => {
+])('on a %s the back button closes what is on top, and nothing else; so do keys', async (name, viewport) => {
   const user = await world.join(name, { viewport, hasTouch: viewport === PHONE });
   const { page } = user;
   await signIn(user, 'anna');
   await enter(user, /Attic/);
   await inChat(user).input.waitFor();
   await expect.poll(() => getPath(user)).toBe(`/campaign/${attic}`);
-  for (const [kind, { open, sign, back, only }] of Object.entries(getLayers(user))) {
+  for (const [kind, { open, sign, back, atEnter, only }] of Object.entries(getLayers(user))) {
     if (only && only !== viewport) continue;
+    const isGone = () => expect.poll(() => sign.isVisible(), { message: kind }).toBe(false);
     await open();
     await sign.waitFor();
     await page.goBack();
@@ -83,9 +92,22 @@ test.each([
       expect(await sign.isVisible(), kind).toBe(true);
       await sign.click();
     }
-    await expect.poll(() => sign.isVisible(), { message: kind }).toBe(false);
+    await isGone();
+    if (atEnter && viewport === DESKTOP) {
+      const dialog = page.getByRole('dialog');
+      for (const key of atEnter === 'closes' ? ['Enter', 'Escape'] : ['Escape']) {
+        await open();
+        await expect.poll(() => dialog.evaluate(layer => layer.contains(document.activeElement))).toBe(true);
+        if (atEnter === 'stays') await page.keyboard.press('Enter');
+        expect(await sign.isVisible(), kind).toBe(true);
+        await page.keyboard.press(key);
+        await isGone();
+      }
+    }
     expect(getPath(user), kind).toBe(`/campaign/${attic}`);
   }
+  // Nothing was lost by it.
+  await inChat(user).row('The stairs creak.').waitFor();
   await page.goBack();
   await expect.poll(() => getPath(user)).toBe('/welcome');
   expect(user.errors).toEqual([]);

@@ -172,6 +172,8 @@ export interface PictureTools {
 export interface Wheel {
   /** `view` is what a view's `ref` holds. Reports pixels, downwards above 0. The returned function ends it. */
   listen(view: unknown, report: (pixels: number) => void): () => void;
+  /** Scrolls a view sideways that has no other way to scroll. */
+  moveSideways(view: unknown): () => void;
 }
 
 export interface Opener {

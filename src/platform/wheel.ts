@@ -1,3 +1,3 @@
 import type { Wheel } from './contracts';
 
-export const wheel: Wheel = { listen: () => () => undefined };
+export const wheel: Wheel = { listen: () => () => undefined, moveSideways: () => () => undefined };

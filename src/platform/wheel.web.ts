@@ -11,4 +11,15 @@ export const wheel: Wheel = {
     element.addEventListener('wheel', turn, { passive: false });
     return () => element.removeEventListener('wheel', turn);
   },
+  moveSideways: view => {
+    const element = view as HTMLElement;
+    const turn = (event: WheelEvent) => {
+      // Touch pads go sideways by themselves.
+      if (event.ctrlKey || Math.abs(event.deltaX) > Math.abs(event.deltaY)) return;
+      event.preventDefault();
+      element.scrollLeft += event.deltaY;
+    };
+    element.addEventListener('wheel', turn, { passive: false });
+    return () => element.removeEventListener('wheel', turn);
+  },
 };

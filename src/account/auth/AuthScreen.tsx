@@ -19,8 +19,13 @@ import { AppVersion } from './AppVersion';
 import { GiveUpButton } from './GiveUpButton';
 import { HelpButton } from './HelpButton';
 
+/** The sign-in stands whole in a window of this height, in one column and with its picture. */
+export const ROOMY_HEIGHT = 770;
+
 interface Props {
   children: ReactNode;
+  /** Has two columns. */
+  isWide?: boolean;
   displayVersion?: boolean;
   canGoBack?: boolean;
   /** For who is signed in already. */
@@ -45,38 +50,43 @@ function BackArrow() {
 }
 
 /** What everybody meets first: the frame of signing in, signing up and what follows. */
-export function AuthScreen({ children, displayVersion, canGoBack, canLogout, loading }: Props) {
+export function AuthScreen({ children, isWide, displayVersion, canGoBack, canLogout, loading }: Props) {
   const theme = useTheme();
-  const side = useIsLargeScreen() && layout.middleHalf;
+  const side = useIsLargeScreen() && !isWide && layout.middleHalf;
   // The same for all steps, so that the logo stays where it is from one to the next.
-  const paddingTop = useWindowDimensions().height / 12;
+  const { height } = useWindowDimensions();
+  const paddingTop = Math.max(0, Math.min(height / 12, height - ROOMY_HEIGHT));
   return (
     <View style={layout.ground}>
       <Image source={background} resizeMode="cover" alt="" style={layout.picture} />
       <Screen level={undefined} style={layout.page}>
-        <ScrollView keyboardAware keyboardShouldPersistTaps="handled" contentContainerStyle={{ paddingTop }}>
+        <ScrollView
+          keyboardAware
+          keyboardShouldPersistTaps="handled"
+          contentContainerStyle={[layout.whole, { paddingTop }]}
+        >
           <View style={[layout.content, side]}>
-            <View style={layout.column}>
+            <View style={[layout.column, isWide && layout.wide]}>
               <Image
                 source={logo}
                 resizeMode="contain"
                 accessibilityLabel={buildConfig.DISPLAY_NAME}
-                style={layout.logo}
+                style={[layout.logo, height < ROOMY_HEIGHT && layout.smallLogo]}
               />
               {children}
             </View>
           </View>
+          <View row justify="space-between" align="center" style={layout.footer}>
+            <HelpButton />
+            {displayVersion && (
+              <AppVersion
+                versionProps={{ color: theme.colorBasic100 }}
+                buildProps={{ color: theme.colorBasic100 }}
+              />
+            )}
+            {canLogout && <GiveUpButton disabled={loading} />}
+          </View>
         </ScrollView>
-        <View row justify="space-between" align="center" style={layout.footer}>
-          <HelpButton />
-          {displayVersion && (
-            <AppVersion
-              versionProps={{ color: theme.colorBasic100 }}
-              buildProps={{ color: theme.colorBasic100 }}
-            />
-          )}
-          {canLogout && <GiveUpButton disabled={loading} />}
-        </View>
         {canGoBack && <BackArrow />}
       </Screen>
     </View>
@@ -90,10 +100,14 @@ const layout = StyleSheet.create({
   // Else it keeps the size of its file.
   picture: { position: 'absolute', width: '100%', height: '100%' },
   back: { position: 'absolute', top: 12, left: 12, padding: 6 },
+  // Nothing lies over the form, however low the window: its foot scrolls with it.
+  whole: { flexGrow: 1, justifyContent: 'space-between' },
   content: { padding: 16 },
   middleHalf: { marginHorizontal: '25%' },
   column: { width: '100%', maxWidth: 440, alignSelf: 'center', gap: 16 },
+  wide: { maxWidth: 2 * 440 },
   logo: { width: 250, height: 100, alignSelf: 'center' },
+  smallLogo: { height: 64 },
   // Its ends stand below those of the column.
   footer: {
     width: '100%',

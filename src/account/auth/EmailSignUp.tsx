@@ -6,6 +6,7 @@ import { EMAIL_SIGN_UP, PASSWORD } from '../../core/formRules';
 import { handleServerError } from '../../core/serverErrors';
 import { useTranslation } from '../../i18n';
 import { Form } from '../../ui/kit';
+import { canHover } from '../../ui/kit/pointer';
 import { AuthFormContainer } from './AuthFormContainer';
 import { AuthScreen } from './AuthScreen';
 import { AuthTexts } from './AuthTexts';
@@ -51,7 +52,13 @@ export function EmailSignUp() {
       <AuthTexts title={t('client:auth.signup.signUp')} />
       <AuthFormContainer>
         <Form validateFields={constraints} onSubmit={onSignUp}>
-          <Form.Input field="email" required label={t('client:formLabels.email')} {...EMAIL_INPUT} />
+          <Form.Input
+            field="email"
+            required
+            autoFocus={canHover()}
+            label={t('client:formLabels.email')}
+            {...EMAIL_INPUT}
+          />
           <Form.Password
             field="password"
             required

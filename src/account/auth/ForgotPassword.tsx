@@ -8,6 +8,7 @@ import { handleServerError } from '../../core/serverErrors';
 import { Toast } from '../../core/toast';
 import { useTranslation } from '../../i18n';
 import { Form } from '../../ui/kit';
+import { canHover } from '../../ui/kit/pointer';
 import { AuthFormContainer } from './AuthFormContainer';
 import { AuthScreen } from './AuthScreen';
 import { AuthTexts } from './AuthTexts';
@@ -47,7 +48,14 @@ export function ForgotPassword() {
           <OutboxButton />
         ) : (
           <Form initialValues={{ email: '' }} validateFields={RESET_PASSWORD} onSubmit={onResetPassword}>
-            <Form.Input field="email" submit required label={t('client:formLabels.email')} {...EMAIL_INPUT} />
+            <Form.Input
+              field="email"
+              submit
+              required
+              autoFocus={canHover()}
+              label={t('client:formLabels.email')}
+              {...EMAIL_INPUT}
+            />
             <Form.Submit loading={isBusy} disabled={isBusy} style={{ marginTop: 10 }}>
               {t('client:auth.forgotPassword.resetPassword')}
             </Form.Submit>

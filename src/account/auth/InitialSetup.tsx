@@ -9,6 +9,7 @@ import { handleServerError } from '../../core/serverErrors';
 import { useTranslation } from '../../i18n';
 import { AvatarPicker } from '../../ui/images';
 import { Form, Icon } from '../../ui/kit';
+import { canHover } from '../../ui/kit/pointer';
 import { AuthFormContainer } from './AuthFormContainer';
 import { AuthScreen } from './AuthScreen';
 import { AuthTexts } from './AuthTexts';
@@ -57,6 +58,7 @@ export function InitialSetup() {
           <Form.Input
             field="name"
             required
+            autoFocus={canHover()}
             label={t('client:auth.initialSetup.nickname')}
             subtitle={t('client:auth.initialSetup.nicknameDesc')}
             maxLength={FIELD_LIMITS.ALIAS}

@@ -1,14 +1,15 @@
 import { useEffect, useState } from 'react';
-import { StyleSheet } from 'react-native';
+import { StyleSheet, useWindowDimensions } from 'react-native';
 import firebase from '../../core/cloud';
 import buildConfig, { isWeb } from '../../core/env';
 import { catchInternalError } from '../../core/errors';
 import { EMAIL, PASSWORD, presence } from '../../core/formRules';
 import { useNavigation } from '../../core/navigation';
 import { useTranslation } from '../../i18n';
-import { Button, Form, View } from '../../ui/kit';
+import { Button, Form, useIsLargeScreen, View } from '../../ui/kit';
+import { canHover } from '../../ui/kit/pointer';
 import { AuthFormContainer } from './AuthFormContainer';
-import { AuthScreen } from './AuthScreen';
+import { AuthScreen, ROOMY_HEIGHT } from './AuthScreen';
 import { AuthTexts } from './AuthTexts';
 import { EMAIL_INPUT } from './emailInput';
 import { getUsableProviders, type Social } from './providers';
@@ -36,6 +37,9 @@ export function Login() {
   );
   const socials = useSocials();
   useResumedSignUp(() => setBusy(undefined));
+  const { height } = useWindowDimensions();
+  // In a low window the other ways in would stand out of sight.
+  const isWide = useIsLargeScreen() && height < ROOMY_HEIGHT;
 
   /** After a success the screen stays busy: the auth gate takes the user on. */
   const enter = async (way: string, login: () => Promise<unknown>) => {
@@ -44,59 +48,69 @@ export function Login() {
   };
 
   return (
-    <AuthScreen displayVersion>
+    <AuthScreen displayVersion isWide={isWide}>
       <AuthTexts title={t('client:auth.login.welcomeToZund')}>{t('client:auth.login.aboutZund')}</AuthTexts>
-      <AuthFormContainer>
-        <Form
-          initialValues={INITIAL}
-          validateFields={constraints}
-          onSubmit={({ email, password }) => enter('E-mail', () => loginWithEmailPassword(email, password))}
-        >
-          <Form.Input field="email" keepsErrorRoom label={t('client:formLabels.email')} {...EMAIL_INPUT} />
-          <Form.Password
-            field="password"
-            submit
-            keepsErrorRoom
-            label={t('client:formLabels.password')}
-            autoComplete="current-password"
-            textContentType="password"
-          />
-          <Button
-            size="small"
-            appearance="ghost"
-            onPress={() => navigation.navigate('FORGOT_PASSWORD')}
-            style={layout.forgotten}
+      <View row={isWide} overflowVisible style={layout.ways}>
+        <AuthFormContainer style={isWide && layout.half}>
+          <Form
+            initialValues={INITIAL}
+            validateFields={constraints}
+            onSubmit={({ email, password }) => enter('E-mail', () => loginWithEmailPassword(email, password))}
           >
-            {t('client:auth.login.forgotYourPassword')}
+            <Form.Input
+              field="email"
+              autoFocus={canHover()}
+              keepsErrorRoom
+              label={t('client:formLabels.email')}
+              {...EMAIL_INPUT}
+            />
+            <Form.Password
+              field="password"
+              submit
+              keepsErrorRoom
+              label={t('client:formLabels.password')}
+              autoComplete="current-password"
+              textContentType="password"
+            />
+            <Button
+              size="small"
+              appearance="ghost"
+              onPress={() => navigation.navigate('FORGOT_PASSWORD')}
+              style={layout.forgotten}
+            >
+              {t('client:auth.login.forgotYourPassword')}
+            </Button>
+            <Form.Submit loading={busy === 'E-mail'} disabled={!!busy}>
+              {t('client:auth.login.login')}
+            </Form.Submit>
+          </Form>
+        </AuthFormContainer>
+        <View style={[layout.otherWays, isWide && layout.half]}>
+          <Button
+            appearance="outline"
+            status="control"
+            onPress={() => navigation.navigate('AUTH_EMAIL_SIGN_UP')}
+          >
+            {t('client:auth.login.signUpUsingEmail')}
           </Button>
-          <Form.Submit loading={busy === 'E-mail'} disabled={!!busy}>
-            {t('client:auth.login.login')}
-          </Form.Submit>
-        </Form>
-      </AuthFormContainer>
-      <View style={layout.otherWays}>
-        <Button
-          appearance="outline"
-          status="control"
-          onPress={() => navigation.navigate('AUTH_EMAIL_SIGN_UP')}
-        >
-          {t('client:auth.login.signUpUsingEmail')}
-        </Button>
-        <SocialsBar
-          socials={socials}
-          busy={busy}
-          onLogin={{
-            Apple: () => void enter('Apple', loginWithApple),
-            Google: () => void enter('Google', loginWithGoogle),
-            Facebook: () => void enter('Facebook', loginWithFacebook),
-          }}
-        />
+          <SocialsBar
+            socials={socials}
+            busy={busy}
+            onLogin={{
+              Apple: () => void enter('Apple', loginWithApple),
+              Google: () => void enter('Google', loginWithGoogle),
+              Facebook: () => void enter('Facebook', loginWithFacebook),
+            }}
+          />
+        </View>
       </View>
     </AuthScreen>
   );
 }
 
 const layout = StyleSheet.create({
+  ways: { gap: 16 },
+  half: { flex: 1, justifyContent: 'center' },
   // Its text ends where the fields do. A wider margin would let the form slip sideways when the button has the focus.
   forgotten: { alignSelf: 'flex-end', paddingHorizontal: 4, marginRight: -4, marginBottom: 8 },
   // Keeps the light texts readable where the picture is bright.

@@ -1,12 +1,10 @@
 import type { ReactNode } from 'react';
 import { StyleSheet } from 'react-native';
-import { ScrollView, View } from '../../ui/kit';
+import { SideScroll, View } from '../../ui/kit';
 
 /** Cards beside one another, which scroll where they do not fit. */
 export const CardRow = ({ children }: { children: ReactNode }) => (
-  <ScrollView horizontal showsHorizontalScrollIndicator={false} contentContainerStyle={layout.row}>
-    {children}
-  </ScrollView>
+  <SideScroll contentContainerStyle={layout.row}>{children}</SideScroll>
 );
 
 /** Stands where cards will be. */

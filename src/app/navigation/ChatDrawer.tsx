@@ -3,7 +3,7 @@ import { useIsFocused } from '@react-navigation/native';
 import { useDeferredValue, useLayoutEffect } from 'react';
 import { useWindowDimensions } from 'react-native';
 import { CHAT_TYPES } from '../../core/chatEnums';
-import { DRAWER_WIDTH, getPanelWidth } from '../../core/layout';
+import { getDrawerWidth, getPanelWidth } from '../../core/layout';
 import { getPrivateChatId } from '../../core/privateChat';
 import { getUserId } from '../../core/store';
 import { ROUTE_SELECTED_CAMPAIGN, setSyncData } from '../../core/syncData';
@@ -49,7 +49,7 @@ export function ChatDrawer({ route: { params } }: Props) {
     headerShown: false,
     swipeEnabled: isCampaign,
     drawerStyle: {
-      width: isLarge ? (isCampaign ? getPanelWidth(width) : 0) : DRAWER_WIDTH,
+      width: isLarge ? (isCampaign ? getPanelWidth(width) : 0) : getDrawerWidth(width),
       backgroundColor: theme.backgroundBasicColor3,
       borderLeftColor: theme.backgroundBasicColor4,
     },

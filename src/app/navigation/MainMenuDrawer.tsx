@@ -1,5 +1,6 @@
 import type { DrawerNavigationOptions } from '@react-navigation/drawer';
-import { DRAWER_WIDTH } from '../../core/layout';
+import { useWindowDimensions } from 'react-native';
+import { getDrawerWidth } from '../../core/layout';
 import { PageBoundary } from '../../ui/data-handler/PageBoundary';
 import { useIsLargeScreen } from '../../ui/kit/largeScreen';
 import { useTheme } from '../../ui/theme/ThemeProvider';
@@ -36,13 +37,14 @@ const drawMenu = () => (
 export function MainMenuDrawer() {
   const theme = useTheme();
   const isLarge = useIsLargeScreen();
+  const { width } = useWindowDimensions();
   useBackgroundWork();
   const screenOptions: DrawerNavigationOptions = {
     drawerType: isLarge ? 'permanent' : 'slide',
     overlayColor: theme.transparent,
     headerShown: false,
     drawerStyle: {
-      width: DRAWER_WIDTH,
+      width: getDrawerWidth(width),
       backgroundColor: theme.backgroundBasicColor3,
       borderRightColor: theme.backgroundBasicColor4,
     },

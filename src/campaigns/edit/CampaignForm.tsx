@@ -6,6 +6,7 @@ import { FIELD_LIMITS } from '../../core/constants';
 import { useTranslation } from '../../i18n';
 import { AvatarPicker } from '../../ui/images';
 import { Form, Icon, ScrollViewWithImage, TEXT_FADE, useTheme } from '../../ui/kit';
+import { canHover } from '../../ui/kit/pointer';
 
 export interface CampaignInfo {
   name: string;
@@ -51,6 +52,7 @@ export function CampaignForm<T extends CampaignInfo>({ editor, children }: Props
             field="name"
             label={t('client:campaign.edit.name')}
             required
+            autoFocus={!name && canHover()}
             maxLength={FIELD_LIMITS.CAMPAIGN_NAME}
           />
           <Form.Input

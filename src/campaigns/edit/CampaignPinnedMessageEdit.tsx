@@ -9,6 +9,7 @@ import { useTranslation } from '../../i18n';
 import { PinnedMessage } from '../../ui/campaigns';
 import { DataHandlerView } from '../../ui/data-handler';
 import { Button, Form, Screen, View } from '../../ui/kit';
+import { canHover } from '../../ui/kit/pointer';
 
 export function CampaignPinnedMessageEdit({
   route: {
@@ -35,6 +36,7 @@ export function CampaignPinnedMessageEdit({
         <Form {...editor} contentPadding={15} contentContainerStyle={layout.fields}>
           <Form.Input
             field="pinned"
+            autoFocus={canHover()}
             label={t('client:campaign.pinnedMessage.title')}
             multiline
             dynamicHeight

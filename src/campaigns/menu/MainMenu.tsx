@@ -9,6 +9,7 @@ import { useTranslation } from '../../i18n';
 import { useLoadingChatList } from '../../messaging/loaders/loadingChatList';
 import { AvatarMe } from '../../ui/avatar';
 import { HR, Image, MenuButtons, SafeAreaView, TouchableOpacity, useTheme, View } from '../../ui/kit';
+import { useIsDrawerNarrow } from '../../ui/kit/largeScreen';
 import { ChatList } from '../list';
 import { useActionButtons } from './useActionButtons';
 import { useOpenBesideMenu } from './useOpenBesideMenu';
@@ -18,14 +19,17 @@ function Header() {
   const theme = useTheme();
   const open = useOpenBesideMenu();
   const buttons = useActionButtons();
+  const isNarrow = useIsDrawerNarrow();
   return (
     <View row align="center" style={layout.header}>
-      <TouchableOpacity
-        accessibilityLabel={t('client:auth.login.welcomeToZund')}
-        onPress={() => open('WELCOME_STACK')}
-      >
-        <Image source={logo} size={46} tintColor={theme.textBasicColor} />
-      </TouchableOpacity>
+      {!isNarrow && (
+        <TouchableOpacity
+          accessibilityLabel={t('client:auth.login.welcomeToZund')}
+          onPress={() => open('WELCOME_STACK')}
+        >
+          <Image source={logo} size={46} tintColor={theme.textBasicColor} />
+        </TouchableOpacity>
+      )}
       <MenuButtons flex buttons={buttons} justify="space-between" />
     </View>
   );
@@ -62,6 +66,6 @@ export function MainMenu() {
 }
 
 const layout = StyleSheet.create({
-  header: { padding: 12, paddingLeft: 15, gap: 15 },
+  header: { padding: 12, paddingLeft: 15, gap: 10 },
   footer: { paddingHorizontal: 15, paddingVertical: 8, borderTopWidth: 1 },
 });

@@ -10,6 +10,7 @@ import { ACTIONS } from '../../messaging/permissions/actions';
 import { AvatarCampaign } from '../../ui/avatar';
 import { ReadOnlyWarning } from '../../ui/campaigns';
 import { MenuButtons, SafeAreaView, Text, useTheme, View } from '../../ui/kit';
+import { useIsDrawerNarrow } from '../../ui/kit/largeScreen';
 import { CampaignDetailsList } from './CampaignDetailsList';
 import { LookingForPlayersInvite } from './LookingForPlayersInvite';
 import { useGMActionButtons, useMemberActionButtons } from './useActionButtons';
@@ -27,10 +28,13 @@ function CampaignPanelHeader({ campaignId, campaign }: Props) {
   const { colorBasicTransparent200: shape } = useTheme();
   const canEdit = useCampaignPermissions(campaignId)[ACTIONS.CAMPAIGN.EDIT];
   const forGM = useGMActionButtons(campaignId);
+  const isNarrow = useIsDrawerNarrow();
   const forMember = useMemberActionButtons(campaignId);
   return (
     <View row align="center" style={layout.header}>
-      <AvatarCampaign size="large" campaign={campaign ?? UNKNOWN} {...(!campaign && { color: shape })} />
+      {!isNarrow && (
+        <AvatarCampaign size="large" campaign={campaign ?? UNKNOWN} {...(!campaign && { color: shape })} />
+      )}
       <MenuButtons
         flex
         buttons={canEdit ? forGM : forMember}
@@ -71,6 +75,6 @@ export function CampaignDetails({ campaignId = '' }: { campaignId?: string }) {
 }
 
 const layout = StyleSheet.create({
-  header: { padding: 12, paddingLeft: 15, gap: 15 },
+  header: { padding: 12, paddingLeft: 15, gap: 10 },
   name: { fontSize: 17, lineHeight: 22 },
 });

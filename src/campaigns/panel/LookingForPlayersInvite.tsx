@@ -39,7 +39,7 @@ function InviteEnabled({ isLFPEnabled, campaignId }: { isLFPEnabled: boolean; ca
           lookingForPlayers: <Text category="c2">{t('shared:terms.lookingForPlayers')}</Text>,
         })}
       </Text>
-      <View row justify="space-evenly" mt={10} overflowVisible>
+      <View row justify="space-evenly" mt={10} overflowVisible style={layout.buttons}>
         <Button size="tiny" onPress={openListing}>
           {t(`client:lookingForPlayers.invite.${isLFPEnabled ? 'editListing' : 'listCampaign'}`)}
         </Button>
@@ -101,5 +101,6 @@ export function LookingForPlayersInvite({ campaignId, membersIds = [] }: Props) 
 
 const layout = StyleSheet.create({
   box: { margin: 10, padding: 12, borderRadius: 12 },
+  buttons: { flexWrap: 'wrap', gap: 10 },
   requests: { position: 'absolute', top: -10, right: -10 },
 });

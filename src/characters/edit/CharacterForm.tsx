@@ -8,6 +8,7 @@ import type { Character } from '../../core/records';
 import { useTranslation } from '../../i18n';
 import { AvatarPicker } from '../../ui/images';
 import { Form, Icon, ScrollViewWithImage, Text, useTheme, View } from '../../ui/kit';
+import { canHover } from '../../ui/kit/pointer';
 import { useHeaderHeight } from '../../ui/kit/useHeaderHeight';
 import { CharacterColorPicker } from './CharacterColorPicker';
 import { CharacterPlayerPicker } from './CharacterPlayerPicker';
@@ -51,6 +52,7 @@ export function CharacterForm({ editor, campaignId, canAssign }: Props) {
               field="name"
               label={t('client:character.edit.name')}
               required
+              autoFocus={!name && canHover()}
               maxLength={FIELD_LIMITS.CHARACTER_NAME}
             />
             <CharacterColorPicker field="color" label={t('client:character.edit.color')} />

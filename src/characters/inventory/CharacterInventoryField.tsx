@@ -18,6 +18,7 @@ import { ACTIONS } from '../../messaging/permissions/actions';
 import { useCharacterSheet, useSheetTemplate } from '../../messaging/sheets/accessors';
 import { DataHandlerView } from '../../ui/data-handler';
 import { Button, Form, Screen, Text } from '../../ui/kit';
+import { canHover } from '../../ui/kit/pointer';
 import { confirm } from '../../ui/modal';
 import { getItemPatch, getItemRemoval } from './itemPatch';
 
@@ -85,6 +86,7 @@ export function CharacterInventoryField({ route: { params } }: ScreenProps<'CHAR
             field="name"
             label={t('client:characterInventory.name')}
             required
+            autoFocus={!itemId && canHover()}
             maxLength={FIELD_LIMITS.INVENTORY_NAME}
           />
           <Form.Input

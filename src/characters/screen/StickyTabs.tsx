@@ -43,7 +43,7 @@ export function StickyTabs({
 }: Props) {
   const way = Math.max(0, topOffset);
   const [selectedIndex, setSelectedIndex] = useState(0);
-  const [height, setHeight] = useState(0);
+  const [{ width, height }, setSize] = useState({ width: 0, height: 0 });
   const [showsIndicators, setShowsIndicators] = useState(true);
   const [scroll] = useState(() => new Animated.Value(0));
   const offset = useRef(0);
@@ -116,9 +116,15 @@ export function StickyTabs({
   });
   return (
     // Without a size it only lies under another screen.
-    <View flex onLayout={({ nativeEvent: { layout } }) => layout.height && setHeight(layout.height)}>
+    <View
+      flex
+      onLayout={({ nativeEvent: { layout: size } }) => {
+        if (size.height) setSize({ width: size.width, height: size.height });
+      }}
+    >
       <Animated.View style={[layout.bar, { top: TOP + way, transform: [{ translateY }] }]}>
         <TabButtons
+          room={width && width - 2 * EDGE}
           buttons={tabs}
           selectedIndex={selectedIndex}
           selectedColor={tabColor}
@@ -164,6 +170,7 @@ const layout = StyleSheet.create({
     position: 'absolute',
     left: 0,
     right: 0,
+    paddingHorizontal: EDGE,
     zIndex: 2,
     alignItems: 'center',
     pointerEvents: 'box-none',

@@ -11,12 +11,16 @@ export interface StickyTabButton {
 
 const BAR_HEIGHT = 40;
 const GAP = 10;
+/** Between the ends of the bar and its buttons. */
+const INSET = 8;
 const MOVE_MS = 250;
 
 interface CapsuleProps {
   button: StickyTabButton;
   index: number;
   isSelected: boolean;
+  /** The words alone. */
+  isTight: boolean;
   /** Of its own, while no pill lies behind it. */
   ground?: string;
   onPress: (index: number) => void;
@@ -27,6 +31,7 @@ const ButtonCapsule = memo(function ButtonCapsule({
   button: { title, icon },
   index,
   isSelected,
+  isTight,
   ground,
   onPress,
   onWidth,
@@ -40,11 +45,11 @@ const ButtonCapsule = memo(function ButtonCapsule({
       onPress={() => onPress(index)}
       onLayout={({ nativeEvent: { layout } }) => layout.width && onWidth(index, layout.width)}
       hitSlop={{ top: 6, bottom: 6 }}
-      style={[layout.tab, !!ground && { backgroundColor: ground }]}
+      style={[layout.tab, isTight && layout.tightTab, !!ground && { backgroundColor: ground }]}
     >
-      <Icon name={icon} size={16} fill={color} />
+      {!(isTight && title) && <Icon name={icon} size={16} fill={color} />}
       {!!title && (
-        <Text category="label" textAlign="center" color={color}>
+        <Text category="label" textAlign="center" color={color} numberOfLines={1}>
           {title}
         </Text>
       )}
@@ -54,11 +59,11 @@ const ButtonCapsule = memo(function ButtonCapsule({
 ButtonCapsule.displayName = 'ButtonCapsule';
 
 /** The place of the pill behind the selected button. */
-const usePill = (selectedIndex: number, widths: readonly number[]) => {
+const usePill = (selectedIndex: number, widths: readonly number[], gap: number) => {
   const [left] = useState(() => new Animated.Value(0));
   const [width] = useState(() => new Animated.Value(0));
   const toWidth = widths[selectedIndex] ?? 0;
-  const toLeft = widths.slice(0, selectedIndex).reduce((sum, each) => sum + each + GAP, 0);
+  const toLeft = widths.slice(0, selectedIndex).reduce((sum, each) => sum + each + gap, 0);
   const isPlaced = useRef(false);
   useLayoutEffect(() => {
     // Only a choice moves it: once the buttons are measured, it stands behind the chosen one.
@@ -83,7 +88,17 @@ const usePill = (selectedIndex: number, widths: readonly number[]) => {
   return { left, width };
 };
 
+/** Whether the buttons find room only without their icons; with them they need as much as they took when last drawn. */
+const useTightness = (room: number, width: number) => {
+  const [needed, setNeeded] = useState(0);
+  const isTight = needed > room;
+  if (!isTight && width > room) setNeeded(width);
+  return isTight;
+};
+
 interface Props {
+  /** The width that the bar may take; nothing is known at first. */
+  room: number;
   buttons: readonly StickyTabButton[];
   selectedIndex: number;
   onTabChange: (index: number) => void;
@@ -92,6 +107,7 @@ interface Props {
 
 /** A floating bar: its words can be read on any picture. */
 export const TabButtons = memo(function TabButtons({
+  room,
   buttons,
   selectedIndex,
   onTabChange,
@@ -103,12 +119,19 @@ export const TabButtons = memo(function TabButtons({
     () => (index: number, width: number) =>
       setWidths(held => (held[index] === width ? held : held.map((each, i) => (i === index ? width : each)))),
   );
-  const pill = usePill(selectedIndex, widths);
-  const color = selectedColor ?? theme.colorPrimary500;
   const isMeasured = widths.some(Boolean);
+  const sum = widths.reduce((all, each) => all + each, 0);
+  const isTight = useTightness(room || Infinity, sum + (buttons.length - 1) * GAP + INSET);
+  const gap = isTight ? 0 : GAP;
+  const pill = usePill(selectedIndex, widths, gap);
+  const color = selectedColor ?? theme.colorPrimary500;
   return (
-    <View row level="1" style={[layout.bar, { borderColor: theme.colorBasicTransparent300 }]}>
-      <View row role="tablist" style={layout.tabs} {...moveFocusWithArrows}>
+    <View
+      row
+      level="1"
+      style={[layout.bar, isTight && layout.tight, { borderColor: theme.colorBasicTransparent300 }]}
+    >
+      <View row role="tablist" style={[layout.tabs, { gap }]} {...moveFocusWithArrows}>
         {isMeasured && <Animated.View style={[layout.pill, { backgroundColor: color }, pill]} />}
         {buttons.map((button, index) => (
           <ButtonCapsule
@@ -116,6 +139,7 @@ export const TabButtons = memo(function TabButtons({
             button={button}
             index={index}
             isSelected={index === selectedIndex}
+            isTight={isTight}
             ground={!isMeasured && index === 0 ? color : undefined}
             onPress={onTabChange}
             onWidth={keepWidth}
@@ -135,7 +159,15 @@ const layout = StyleSheet.create({
     borderRadius: BAR_HEIGHT / 2,
     boxShadow: '0 2px 10px rgba(0, 0, 0, 0.16)',
   },
-  tabs: { gap: GAP },
-  tab: { flexDirection: 'row', alignItems: 'center', gap: 6, paddingHorizontal: 12, borderRadius: 16 },
+  tight: { maxWidth: '100%' },
+  tabs: { flexShrink: 1 },
+  tab: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: 6,
+    paddingHorizontal: 12,
+    borderRadius: 16,
+  },
+  tightTab: { paddingHorizontal: 8, flexShrink: 1 },
   pill: { position: 'absolute', top: 0, bottom: 0, borderRadius: 16 },
 });

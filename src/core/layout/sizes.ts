@@ -30,6 +30,8 @@ export const MODAL_MOBILE_STYLE: keyof typeof MODAL_MOBILE_STYLE_OPTIONS = MODAL
 export const CHAT_WIDTH = 820;
 
 export const DRAWER_WIDTH = 320;
+/** In a very small window what lies below a drawer still shows: a press there closes it. */
+export const getDrawerWidth = (windowWidth: number) => Math.min(DRAWER_WIDTH, windowWidth - 40);
 
 const ROOMY_WIDTH = 1200;
 /** Of what stands at the right of a large window: one that is hardly large needs the room for the chat itself. */

@@ -1,11 +1,9 @@
 import { memo, type Ref, useRef, useState } from 'react';
-import { type FlatList as PlatformFlatList, StyleSheet, type ViewToken } from 'react-native';
+import type { FlatList as PlatformFlatList, ViewToken } from 'react-native';
 import { isWeb } from '../../core/env';
-import { useTheme } from '../theme/ThemeProvider';
-import { Button } from './Button';
 import { getScrollSizeOnBackward, getScrollSizeOnForward } from './horizontalSteps';
-import { Icon } from './Icon';
 import { type KitFlatListProps, List } from './lists';
+import { SideArrow } from './SideArrow';
 import { type Level, View } from './View';
 
 type HorizontalListProps<Item> = Omit<KitFlatListProps<Item>, 'data' | 'ref'> & {
@@ -47,7 +45,7 @@ const KitHorizontalList = <Item,>({ data, ref, level = '3', ...rest }: Horizonta
       onPointerLeave={() => setHovered(false)}
     >
       {showsArrows && index > 0 && (
-        <ArrowButton side="left" onPress={() => scrollOnList(getScrollSizeOnBackward(shown))} />
+        <SideArrow side="left" onPress={() => scrollOnList(getScrollSizeOnBackward(shown))} />
       )}
       <List
         {...rest}
@@ -64,30 +62,10 @@ const KitHorizontalList = <Item,>({ data, ref, level = '3', ...rest }: Horizonta
         onViewableItemsChanged={follow}
       />
       {showsArrows && index + visible + 1 <= data.length && (
-        <ArrowButton side="right" onPress={() => scrollOnList(getScrollSizeOnForward(shown))} />
+        <SideArrow side="right" onPress={() => scrollOnList(getScrollSizeOnForward(shown))} />
       )}
     </View>
   );
 };
 KitHorizontalList.displayName = 'HorizontalList';
 export const HorizontalList = memo(KitHorizontalList) as typeof KitHorizontalList;
-
-function ArrowButton({ side, onPress }: { side: 'left' | 'right'; onPress: () => void }) {
-  const { colorBasic100 } = useTheme();
-  return (
-    <Button
-      status="primary"
-      size="tiny"
-      // The arrow keys scroll the list; a second way for the pointer alone.
-      tabIndex={-1}
-      aria-hidden
-      accessoryLeft={<Icon name={`chevron-${side}-outline`} size={20} fill={colorBasic100} />}
-      onPress={onPress}
-      style={[layout.arrow, { [side]: 10, borderColor: colorBasic100 }]}
-    />
-  );
-}
-
-const layout = StyleSheet.create({
-  arrow: { position: 'absolute', top: '50%', zIndex: 1, margin: 2, borderWidth: 1, borderRadius: 50 },
-});

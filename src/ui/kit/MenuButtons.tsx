@@ -124,7 +124,7 @@ export function MenuButtons({
             flex={showTitleIndividually}
             align="center"
             onPointerEnter={() => setHovered(button.title)}
-            style={layout.button}
+            style={[layout.button, hasCaptions && layout.shrinking]}
           >
             <Face button={button} isHovered={button.title === named} />
             {showTitleIndividually && (
@@ -156,6 +156,8 @@ const layout = StyleSheet.create({
   // Words of many letters stand beside one another in a drawer.
   narrow: { gap: 4 },
   button: { gap: 6 },
+  // Else long captions would run into each other.
+  shrinking: { flexShrink: 1, minWidth: 44 },
   face: { width: 44, height: 44, borderRadius: 30, alignItems: 'center', justifyContent: 'center' },
   title: { fontSize: 12, lineHeight: 16, letterSpacing: 0.3 },
   caption: { fontSize: 12, lineHeight: 14 },

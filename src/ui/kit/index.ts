@@ -44,6 +44,7 @@ export { ScrollViewWithImage, TEXT_FADE } from './ScrollViewWithImage';
 export { Select, SelectItem } from './Select';
 export { SettingsGroup, SettingsRow, SettingsSwitch } from './SettingsGroup';
 export { ShowMoreText } from './ShowMoreText';
+export { SideScroll } from './SideScroll';
 export { Spinner } from './Spinner';
 export { Tabs } from './Tabs';
 export { TagCapsule } from './TagCapsule';

@@ -1,3 +1,5 @@
+import { isWeb } from '../../core/env';
+
 /** Key events reach a component in browsers only; the shared types do not know them. */
 interface KeyPress {
   key: string;
@@ -44,6 +46,16 @@ export const moveFocusWithArrows: object = {
     const focused = entries.findIndex(entry => entry === document.activeElement);
     if (entries.length > 0) entries[step(focused, entries.length)]?.focus();
   },
+};
+
+/** Where the arrow keys begin. */
+export const focusFirstEntry = (menu: unknown) => {
+  if (!isWeb) return;
+  const list = menu as HTMLElement;
+  if (list.contains(document.activeElement)) return;
+  list
+    .querySelector<HTMLElement>('[role=menuitem]:not([aria-disabled=true])')
+    ?.focus({ preventScroll: true });
 };
 
 /** A row that does what the control in it does: keyboards and screen readers meet the control alone. */

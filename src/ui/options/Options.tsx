@@ -1,7 +1,7 @@
-import { Fragment, type ReactNode } from 'react';
-import { StyleSheet } from 'react-native';
+import { Fragment, type ReactNode, useEffect, useRef } from 'react';
+import { type View as PlatformView, StyleSheet } from 'react-native';
 import { Icon } from '../kit/Icon';
-import { moveFocusWithArrows } from '../kit/keys';
+import { focusFirstEntry, moveFocusWithArrows } from '../kit/keys';
 import { ListItem } from '../kit/ListItem';
 import { HR } from '../kit/rules';
 import { getStatusTextColor } from '../kit/statusColors';
@@ -73,6 +73,12 @@ interface OptionsProps {
 
 export function Options({ options, onDismiss, HeaderComponent, warning }: OptionsProps) {
   const theme = useTheme();
+  const menu = useRef<PlatformView>(null);
+  const hasOptions = options.length > 0;
+  useEffect(() => {
+    // They may come after their menu.
+    if (hasOptions) focusFirstEntry(menu.current);
+  }, [hasOptions]);
   return (
     <>
       {!!HeaderComponent && (
@@ -83,7 +89,7 @@ export function Options({ options, onDismiss, HeaderComponent, warning }: Option
           <HR marginHorizontal={0} marginVertical={0} color={theme.colorBasicTransparent300} />
         </>
       )}
-      <View role="menu" {...moveFocusWithArrows} style={layout.entries}>
+      <View ref={menu} role="menu" {...moveFocusWithArrows} style={layout.entries}>
         {options.map((option, place) => (
           <Fragment key={option.title}>
             {place > 0 && <HR marginVertical={0} color={theme.colorBasicTransparent200} />}

@@ -10,7 +10,7 @@ import { CHAT_WIDTH } from '../../core/layout';
 import { useUserCampaign } from '../../data/app';
 import { type ChatSender, getSenderCharacter } from '../../messaging/senders/chatSender';
 import { useLatest } from '../form/fieldHooks';
-import { AnimatedView, LinearGradient, ScrollView, Text, useTheme, View } from '../kit';
+import { AnimatedView, LinearGradient, SideScroll, Text, useTheme, View } from '../kit';
 import type { Keyframes } from '../kit/animation/keyframes';
 import { useClosedAfterDelay } from '../theme/motion';
 import { Characters, GM, Me } from './groups';
@@ -127,10 +127,9 @@ function Tray({
         <LinearGradient colors={[`${ground}00`, ground]} locations={[0, 0.8]} style={layout.fade} />
       )}
       <View style={[layout.tray, isFloating && { backgroundColor: ground }]}>
-        <ScrollView
+        <SideScroll
           ref={scroll}
-          horizontal
-          showsHorizontalScrollIndicator={false}
+          takesWheel
           keyboardShouldPersistTaps="always"
           onLayout={({ nativeEvent }) => {
             width.current = nativeEvent.layout.width;
@@ -150,7 +149,7 @@ function Tray({
               />
             </View>
           </ChosenVoice.Provider>
-        </ScrollView>
+        </SideScroll>
       </View>
       {chosen && <ChosenName key={chosen.name} name={chosen.name} />}
     </AnimatedView>

@@ -25,12 +25,14 @@ function GroupLabel({ label, accessoryLeft, accessoryRight }: GroupLabelProps) {
 
 interface Props extends Omit<GroupLabelProps, 'label'> {
   groupName: string;
+  /** It may be wider than the screen: its name stands where it begins. */
+  isLong?: boolean;
   children: ReactNode;
 }
 
 /** Voices of one kind under their name. */
-export const ToolkitGroup = ({ groupName, children, ...accessories }: Props) => (
-  <View role="group" aria-label={groupName} align="center" style={layout.group}>
+export const ToolkitGroup = ({ groupName, isLong, children, ...accessories }: Props) => (
+  <View role="group" aria-label={groupName} align={isLong ? 'flex-start' : 'center'} style={layout.group}>
     <GroupLabel label={groupName} {...accessories} />
     <View row>{children}</View>
   </View>

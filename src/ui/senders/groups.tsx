@@ -70,7 +70,7 @@ export function Characters({
   );
   const shared = { campaignId, onSenderSelected, skipAnimation: !isAnimated };
   return (
-    <ToolkitGroup groupName={label} accessoryRight={!hideCharactersToolbar && toolbar}>
+    <ToolkitGroup isLong groupName={label} accessoryRight={!hideCharactersToolbar && toolbar}>
       {canSendAsNPC && (
         <View justify="center" style={layout.switch}>
           <AccessoryButton

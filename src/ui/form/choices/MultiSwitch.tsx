@@ -141,7 +141,13 @@ export const MultiSwitch = memo(function MultiSwitch({
                       {!!icon && <Icon name={icon} size={20} fill={ink} />}
                       {!!iconImage && <Image source={iconImage} size={16} tintColor={ink} />}
                       {!!label && (
-                        <Text category="s2" color={ink} numberOfLines={1}>
+                        <Text
+                          category="s2"
+                          textAlign="center"
+                          color={ink}
+                          numberOfLines={2}
+                          style={layout.label}
+                        >
                           {label}
                         </Text>
                       )}
@@ -166,7 +172,7 @@ export const MultiSwitch = memo(function MultiSwitch({
 MultiSwitch.displayName = 'MultiSwitch';
 
 const layout = StyleSheet.create({
-  track: { height: 46, padding: 3, borderRadius: 12, borderWidth: StyleSheet.hairlineWidth },
+  track: { minHeight: 46, padding: 3, borderRadius: 12, borderWidth: StyleSheet.hairlineWidth },
   highlight: { position: 'absolute', top: 0, bottom: 0, left: 0, borderRadius: 9 },
   segment: {
     flex: 1,
@@ -177,4 +183,5 @@ const layout = StyleSheet.create({
     justifyContent: 'center',
     borderRadius: 9,
   },
+  label: { flexShrink: 1, lineHeight: 18 },
 });

@@ -1,6 +1,6 @@
 import omit from 'lodash/omit';
 import { type ComponentType, memo, type Ref, useCallback, useId, useRef, useState } from 'react';
-import type { StyleProp, TextInput, ViewStyle } from 'react-native';
+import type { View as PlatformView, StyleProp, TextInput, ViewStyle } from 'react-native';
 import { isIOS } from '../../../core/env';
 import { useTranslation } from '../../../i18n';
 import { Dash } from '../../kit/rules';
@@ -10,6 +10,7 @@ import { useBeforeSubmit } from '../FormContext';
 import { useFieldError } from '../fieldHooks';
 import { type FieldProps, FORM_ONLY, type LabelledProps } from '../fieldProps';
 import { mergeRefs } from '../mergeRefs';
+import { useErrorInSight } from '../useErrorInSight';
 import { Input, type InputProps } from './Input';
 import { Password, type PasswordProps } from './Password';
 import { Search, type SearchProps } from './Search';
@@ -89,6 +90,7 @@ export const FormInput = memo(function FormInput({
 
   const told = isTooLong ? t('client:constraints.exceedsMaximumSize') : shownError;
   const hasError = Array.isArray(told) ? told.length > 0 : !!told;
+  const frame = useRef<PlatformView>(null);
   // Not among the shared types, though browsers read them out.
   const spoken: object = {
     'aria-labelledby': label && typeof label !== 'string' ? `${id}label` : undefined,
@@ -97,10 +99,11 @@ export const FormInput = memo(function FormInput({
     'aria-invalid': hasError || undefined,
     'aria-required': required || undefined,
   };
+  useErrorInSight(frame, hasError && isFocused);
   const underline = hasError ? theme.colorDanger500 : isFocused ? theme.colorBasic500 : theme.colorBasic300;
 
   return (
-    <Field style={style}>
+    <Field ref={frame} style={style}>
       <Label
         label={label}
         subtitle={subtitle}

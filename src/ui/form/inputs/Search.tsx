@@ -2,6 +2,7 @@ import { memo, useEffect, useRef, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { useTranslation } from '../../../i18n';
 import { Icon } from '../../kit/Icon';
+import { canHover } from '../../kit/pointer';
 import { Spinner } from '../../kit/Spinner';
 import { useLatest } from '../fieldHooks';
 import { Input, type InputProps } from './Input';
@@ -68,6 +69,8 @@ export const Search = memo(function Search({
       returnKeyType="search"
       autoCorrect={false}
       {...rest}
+      // On a phone the keyboard would cover what was found.
+      blurOnSubmit={rest.blurOnSubmit ?? !canHover()}
       value={text}
       onChangeText={type}
       accessoryRight={accessoryRight || drawAccessory}
