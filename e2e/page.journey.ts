@@ -14,6 +14,20 @@ test('the app opens at any path, also after a reload', async () => {
   expect(anna.errors).toEqual([]);
 });
 
+test('the sign-in needs nothing of what comes after it', async () => {
+  const { context, page, open, errors } = await world.join('dora');
+  await context.route('**/__common-*', route => route.abort());
+  await open('/');
+  await page.getByRole('button', { name: 'SIGN UP USING E-MAIL' }).click();
+  await page.getByLabel('Confirm Password').fill('long enough');
+  const hasIcons = () =>
+    page.evaluate(() =>
+      Array.from(document.fonts).some(({ family, status }) => family === 'EvaIcons' && status === 'loaded'),
+    );
+  await expect.poll(hasIcons).toBe(true);
+  expect(errors.filter(error => !error.includes('net::ERR'))).toEqual([]);
+});
+
 test('a phone does not zoom out while a screen slides in from the side', async () => {
   const { open, page } = await world.join('cleo', { isMobile: true, hasTouch: true });
   await open('/');

@@ -15,6 +15,7 @@ import { join } from 'node:path';
 import { promisify } from 'node:util';
 import { brotliCompress, constants, gzip } from 'node:zlib';
 import { listFiles } from './files';
+import { gatherLicences, postponeSharedCode } from './firstPage';
 import { buildWorkers } from './workers';
 
 /** Everything that a build is made of; a change in any of it makes a new one. */
@@ -28,6 +29,7 @@ const SOURCES = [
   'package.json',
   'package-lock.json',
   'scripts/web.ts',
+  'scripts/firstPage.ts',
   'scripts/workers.ts',
   // Expo reads build values from these too.
   '.env',
@@ -125,7 +127,11 @@ export const buildWeb = async (env: Env): Promise<string> => {
   try {
     await runExpo(['export', '-p', 'web', '--output-dir', draft], environment);
     await buildWorkers(draft);
-    if (env !== 'dev') await compressFiles(draft);
+    postponeSharedCode(draft);
+    if (env !== 'dev') {
+      gatherLicences(draft);
+      await compressFiles(draft);
+    }
     // Another command may have built the same in the meantime.
     if (!existsSync(folder)) renameSync(draft, folder);
   } finally {

@@ -1,8 +1,9 @@
 import { lazy, Suspense } from 'react';
 import { i18n } from '../i18n';
+import { loadSharedCode } from '../platform/sharedCode';
 
 const loadGallery = async () => {
-  await i18n.init();
+  await Promise.all([i18n.init(), loadSharedCode()]);
   return import('./Gallery');
 };
 

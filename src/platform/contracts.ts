@@ -213,5 +213,8 @@ export type AskBeforeClosing = () => () => void;
 /** An open page asks for files that its server has replaced: it gets the new ones, if the server can be reached. */
 export type ReloadOutdatedPage = () => Promise<void>;
 
+/** Ends when the code is there that screens share and the sign-in does without; fails without a network. */
+export type LoadSharedCode = () => Promise<void>;
+
 /** The frame of each row of a list; without one the platform's own. */
 export type ListCellComponent = ((props: CellRendererProps<unknown>) => ReactElement) | undefined;

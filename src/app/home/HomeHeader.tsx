@@ -1,7 +1,8 @@
 import { DrawerActions, useNavigation } from '@react-navigation/native';
 import { useTranslation } from '../../i18n';
 import { useIsLargeScreen } from '../../ui/kit/largeScreen';
-import { AdAwareHeader, DrawerIcon, HeaderLeftIcon } from '../navigation/header';
+import { AdAwareHeader, HeaderLeftIcon } from '../navigation/header';
+import { DrawerIcon } from '../navigation/header/DrawerIcon';
 
 /** Opens the main menu where it does not stand open. */
 export function HomeHeader() {

@@ -4,6 +4,7 @@ import { afterAll, beforeAll, expect, it } from 'vitest';
 import { openHostData } from '../../../server/hostData';
 import { openTestServer, type TestServer } from '../../../server/testServer';
 import { type Cloud, createCloud, getLocalServerSettings, setCloud } from '../../core/cloud';
+import { getDatabase } from '../../core/cloud/data';
 import { setUserId } from '../../core/store';
 import { syncDb } from '../../data/app/databases';
 import {
@@ -32,7 +33,7 @@ afterAll(async () => {
 it('keeps one token and one record for each device, and removes both at the end', async () => {
   const { user } = await createUserWithEmailAndPassword(cloud.auth(), 'anna@example.org', 'secret1');
   const read = async (path: string) =>
-    (await get(ref(cloud.database(), `${path}/${user.uid}`))).val() as unknown;
+    (await get(ref(getDatabase(cloud), `${path}/${user.uid}`))).val() as unknown;
 
   await registerNotificationToken('first');
   await registerNotificationToken('second');
@@ -61,7 +62,7 @@ it('tells the server the count of the badge when it has another', async () => {
     [`usersPrivate/${user.uid}`]: { username: 'ben', protected: { confirmedEmail: true } },
   });
   host.close();
-  const badge = ref(cloud.database(), `usersNotif/${user.uid}/notif/b`);
+  const badge = ref(getDatabase(cloud), `usersNotif/${user.uid}/notif/b`);
   const written: unknown[] = [];
   const stop = onValue(badge, snapshot => void written.push(snapshot.val()));
   for (const count of [0, 0, 3]) await setRemoteBadgeCount(count);

@@ -38,4 +38,3 @@ export const {
   setBadgeCount,
   cancelAllNotifications,
 } = notifications;
-export { registerNotificationToken, unregisterCurrentNotificationToken } from './device';

@@ -3,6 +3,7 @@ import { useIsConnected } from '../../core/connectivity';
 import { STATUS_BAR_TYPE, STATUS_BAR_TYPES } from '../../core/layout';
 import { persist } from '../../core/persist';
 import { useTranslation } from '../../i18n';
+import { loadSharedCode } from '../../platform/sharedCode';
 import { Text } from '../../ui/kit/Text';
 import { useTheme } from '../../ui/theme/ThemeProvider';
 import { StatusBarContainer } from './StatusBarContainer';
@@ -21,7 +22,9 @@ function StatusBarOfflineDetectionOnly() {
   );
 }
 
-const StatusBarComplete = lazy(() => persist(() => import('../updates/StatusBarComplete')));
+const StatusBarComplete = lazy(() =>
+  persist(() => loadSharedCode().then(() => import('../updates/StatusBarComplete'))),
+);
 
 /** What the app says of itself at the top of the window. */
 export function StatusBar() {

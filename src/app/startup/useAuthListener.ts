@@ -1,8 +1,25 @@
 import { useEffect, useState } from 'react';
 import firebase from '../../core/cloud';
+import { persist } from '../../core/persist';
 import { getUserId } from '../../core/store';
-import { followRecord, followSignIn, updateFirebaseAuthLanguageCode } from './authGate';
+import { loadSignedIn } from '../navigation/loadSignedIn';
+import { followSignIn, updateFirebaseAuthLanguageCode } from './authGate';
 import { useUserActive } from './userActive';
+
+/** Its code may have to come first. */
+const useRecord = (userId: string | undefined) =>
+  useEffect(() => {
+    if (!userId) return undefined;
+    let isOver = false;
+    let stop: (() => void) | undefined;
+    void persist(loadSignedIn).then(({ followRecord }) => {
+      if (!isOver) stop = followRecord(userId);
+    });
+    return () => {
+      isOver = true;
+      stop?.();
+    };
+  }, [userId]);
 
 /** Whether the signed-in app may show; the app's top navigator mounts it, once. */
 export const useAuthListener = () => {
@@ -14,6 +31,6 @@ export const useAuthListener = () => {
     updateFirebaseAuthLanguageCode();
     return followSignIn(setUserId);
   }, []);
-  useEffect(() => (userId ? followRecord(userId) : undefined), [userId]);
+  useRecord(userId);
   return !!userId && userActive === true;
 };

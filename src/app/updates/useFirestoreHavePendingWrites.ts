@@ -1,11 +1,11 @@
 import { waitForPendingWrites } from 'firebase/firestore';
 import { useEffect, useState } from 'react';
-import firebase from '../../core/cloud';
+import { getFirestore } from '../../core/cloud/data';
 import { internalError } from '../../core/errors';
 import { SECOND } from '../../core/time';
 
 const LIMIT = 2 * SECOND;
-const waitForServer = () => waitForPendingWrites(firebase.firestore());
+const waitForServer = () => waitForPendingWrites(getFirestore());
 
 /** Whether the server has let something that was written here wait for longer than a moment. */
 export const useFirestoreHavePendingWrites = (waitForWrites = waitForServer) => {

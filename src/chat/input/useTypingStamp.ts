@@ -1,14 +1,14 @@
 import { ref, serverTimestamp, set } from 'firebase/database';
 import { useEffect, useMemo } from 'react';
 import { logEvent } from '../../core/analytics';
-import firebase from '../../core/cloud';
+import { getDatabase } from '../../core/cloud/data';
 import { catchInternalError } from '../../core/errors';
 import { CAMPAIGNS, MEMBERS_DATA } from '../../core/paths';
 import { getUserId } from '../../core/store';
 import { useLatest } from '../../ui/form/fieldHooks';
 
 const getTypingDbRef = (campaignId: string) =>
-  ref(firebase.database(), `${CAMPAIGNS}/${campaignId}/${MEMBERS_DATA}/${getUserId()}/lt`);
+  ref(getDatabase(), `${CAMPAIGNS}/${campaignId}/${MEMBERS_DATA}/${getUserId()}/lt`);
 
 const createStamp = (campaignId: string) => {
   let isTyping = false;

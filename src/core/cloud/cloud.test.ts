@@ -9,16 +9,20 @@ import firebase, {
   type Cloud,
   createCloud,
   fetchRemoteConfig,
-  firestoreServerTimestamp,
-  getDataFromSnapshot,
   getDownloadUrl,
   getReachableUrl,
   getRemoteConfig,
   type LocalSettings,
   loadAuth,
-  resetFirestore,
   setCloud,
 } from '.';
+import {
+  firestoreServerTimestamp,
+  getDatabase,
+  getDataFromSnapshot,
+  getFirestore,
+  resetFirestore,
+} from './data';
 import { getLocalServerSettings } from './settings';
 
 const HOST = '127.0.0.1';
@@ -61,7 +65,7 @@ it('knows the first authentication state', async () => {
 });
 
 it('turns snapshots into plain records', async () => {
-  const games = collection(firebase.firestore(), 'games');
+  const games = collection(getFirestore(), 'games');
   expect(getDataFromSnapshot(await getDocs(games))).toEqual([]);
   const game = doc(games, 'g1');
   expect(getDataFromSnapshot(await getDoc(game))).toBeNull();
@@ -83,12 +87,13 @@ it('turns snapshots into plain records', async () => {
 
 it("follows the server's clock", async () => {
   const getDeviation = () => Math.abs(getSyncTimestamp().getTime() - Date.now() - AHEAD);
+  getDatabase();
   await expect.poll(getDeviation).toBeLessThan(2000);
 
   // The next run starts without a connection.
   setServerOffset(0);
   const next = createCloud(cloud.settings, 'next');
-  goOffline(next.database());
+  goOffline(getDatabase(next));
   setCloud(next);
   await expect.poll(getDeviation).toBeLessThan(2000);
   setCloud(cloud);
@@ -96,11 +101,11 @@ it("follows the server's clock", async () => {
 });
 
 it('forgets cached documents at a logout and goes on with a new client', async () => {
-  const before = firebase.firestore();
+  const before = getFirestore();
   await setDoc(doc(before, 'saved/s1'), {});
   await expect(getDocFromCache(doc(before, 'saved/s1'))).resolves.toBeDefined();
   await resetFirestore();
-  const after = firebase.firestore();
+  const after = getFirestore();
   expect(after).not.toBe(before);
   await expect(getDocFromCache(doc(after, 'saved/s1'))).rejects.toMatchObject({ code: 'unavailable' });
   expect((await getDoc(doc(after, 'saved/s1'))).exists()).toBe(true);

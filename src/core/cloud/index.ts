@@ -1,57 +1,45 @@
 import { onAuthStateChanged, type User } from 'firebase/auth';
-import { onValue, ref } from 'firebase/database';
 import { useState } from 'react';
 import { setServerOffset } from '../clock';
 import { DYNAMIC_LINKS } from '../constants';
 import { catchInternalError } from '../errors';
 import { canStore, tellNothingIsStored } from '../storageCheck';
-import { setTimesyncOffset, store, waitPersist } from '../store';
+import { store, waitPersist } from '../store';
 import { type Cloud, createCloud } from './createCloud';
 import { type CloudSettings, loadCloudSettings } from './settings';
 
 export * from './createCloud';
-export * from './fieldValues';
 export type { LocalSettings } from './localSettings';
 export * from './settings';
-export * from './snapshots';
 
 let current: Cloud | undefined;
 let starting: Promise<void> | undefined;
 
-const getCloud = () => {
+/** The app's own. */
+export const getCloud = () => {
   if (!current) throw new Error('The cloud client has not been started: wait for startCloud');
   return current;
 };
 
-/** The app's own client, each service by a call. */
+/** The app's own client, each service by a call; those for data are in `data.ts`. */
 const firebase = {
   auth: () => getCloud().auth(),
-  firestore: () => getCloud().firestore(),
-  database: () => getCloud().database(),
   functions: () => getCloud().functions(),
-  plainFirestore: () => getCloud().plainFirestore(),
   storage: () => getCloud().storage(),
   remoteConfig: () => getCloud().remoteConfig(),
 };
 export default firebase;
 
-/** Until the server tells the time, the clock goes as it told it last, in an earlier run if need be. */
-const followServerClock = async (cloud: Cloud) => {
-  // The store takes no saved state over one that has changed.
+/** Until the server tells the time, the clock goes as it was told in an earlier run. */
+const restoreClock = async () => {
   await waitPersist();
   setServerOffset(store.getState().template.timesyncOffset);
-  onValue(ref(cloud.database(), '.info/serverTimeOffset'), offset => {
-    const milliseconds: unknown = offset.val();
-    if (typeof milliseconds !== 'number') return;
-    setServerOffset(milliseconds);
-    store.dispatch(setTimesyncOffset(milliseconds));
-  });
 };
 
 /** Makes `cloud` the app's own; a test gives it one of `createCloud`. */
 export const setCloud = (cloud: Cloud) => {
   current = cloud;
-  followServerClock(cloud).catch(catchInternalError('followServerClock'));
+  restoreClock().catch(catchInternalError('restoreClock'));
 };
 
 /** Once per run; everything else here needs it to have ended. */
@@ -83,12 +71,6 @@ export const loadAuth = async () => {
     );
   });
 };
-
-/**
- * For the logout: forgets all cached documents. The instance of before is dead afterwards. Use the new one only after
- * the next sign-in: a client whose cache was read by nobody and then by a user breaks those of other tabs.
- */
-export const resetFirestore = () => getCloud().resetFirestore();
 
 /** Keys of the version checks. */
 export const REMOTE_CONFIG = { VERSION_MIN: 'VERSION_MIN', VERSION_LATEST: 'VERSION_LATEST' } as const;

@@ -6,13 +6,14 @@ import type { PropsWithChildren } from 'react';
 import { Provider } from 'react-redux';
 import { afterAll, beforeAll, expect, it, vi } from 'vitest';
 import { openTestServer, type TestServer } from '../../../server/testServer';
-import firebase, {
+import {
   type Cloud,
   createCloud,
   getLocalServerSettings,
   type LocalSettings,
   setCloud,
 } from '../../core/cloud';
+import { getFirestore } from '../../core/cloud/data';
 import { setUserId, store } from '../../core/store';
 import {
   stopAllRefCaches,
@@ -86,7 +87,7 @@ it('follows other users, but not the presence of one who is blocked', async () =
 });
 
 it('reads documents of the cloud live and in pages', async () => {
-  const write = (id: string, data: object) => setDoc(doc(firebase.firestore(), `games/${id}`), data);
+  const write = (id: string, data: object) => setDoc(doc(getFirestore(), `games/${id}`), data);
   for (const at of [1, 2, 3]) await write(`g${at}`, { at, unread: at > 1 });
   const games = syncDb.collection('games');
 
@@ -104,14 +105,14 @@ it('reads documents of the cloud live and in pages', async () => {
   expect(keys()).toEqual(['g3', 'g2', 'g1']);
 
   await write('g2', { at: 2, unread: false });
-  await deleteDoc(doc(firebase.firestore(), 'games/g1'));
+  await deleteDoc(doc(getFirestore(), 'games/g1'));
   await waitFor(() =>
     expect(shown.current).toMatchObject({ unread: 1, game: [undefined, { loading: false }] }),
   );
 });
 
 it('reads listings and unread warnings from the server, where no copy of them is kept', async () => {
-  const write = (path: string, data: object) => setDoc(doc(firebase.firestore(), path), data);
+  const write = (path: string, data: object) => setDoc(doc(getFirestore(), path), data);
   const shown = draw(() => ({
     warnings: useUserUnreadActivitiesCount()[0],
     name: useLookingForPlayersRemote('c1')[0]?.name,
@@ -126,7 +127,7 @@ it('reads listings and unread warnings from the server, where no copy of them is
 });
 
 it('takes what nobody could ask for neither for missing nor for empty', async () => {
-  await disableNetwork(firebase.firestore());
+  await disableNetwork(getFirestore());
   const moves = syncDb.collection('moves').orderBy('at');
   const shown = draw(() => ({
     loading: [useLookingForPlayersRemote('far')[1].loading, useCollection(moves)[1].loading],
@@ -135,7 +136,7 @@ it('takes what nobody could ask for neither for missing nor for empty', async ()
   await waitFor(() => expect(shown.current.log.error).toMatchObject({ code: 'unavailable' }));
   expect(shown.current.loading).toEqual([true, true]);
 
-  await enableNetwork(firebase.firestore());
+  await enableNetwork(getFirestore());
   await waitFor(() => expect(shown.current.loading).toEqual([false, false]));
   await act(() => shown.current.log.refresh());
   expect(shown.current.log).toMatchObject({ loading: false, error: undefined });

@@ -10,7 +10,7 @@ import {
   startAfter,
 } from 'firebase/firestore';
 import { useMemo } from 'react';
-import firebase, { getDataFromSnapshot } from '../../core/cloud';
+import { getDataFromSnapshot, getFirestore } from '../../core/cloud/data';
 import { BaseError } from '../../core/errors';
 import { REF_CACHE_FIRESTORE_TIMEOUT_SECONDS } from '../../core/layout/defaults';
 import { logger } from '../../core/logger';
@@ -35,7 +35,7 @@ const startListener: StartListen<DocReader | QueryRef> = (ref, _extraRef, onValu
     logger.error(error, `listener: ${ref.type === REF_TYPE.DOC ? ref.path : ref.getPath()}`);
     onError(error);
   };
-  const firestore = firebase.firestore();
+  const firestore = getFirestore();
   return ref.type === REF_TYPE.DOC
     ? onSnapshot(
         doc(firestore, ref.path),
@@ -77,7 +77,7 @@ export const useCollectionPaginated = <T extends Keyed = DocRecord>(
     const ordered = held.toJSON().orderBy?.length ? held : held.orderBy(orderField, orderDirection);
     return createPages<T, DocumentSnapshot>(async after => {
       const next = query(
-        toCloudQuery(firebase.firestore(), ordered),
+        toCloudQuery(getFirestore(), ordered),
         ...(after ? [startAfter(after)] : []),
         limit(pageSize),
       );

@@ -4,7 +4,7 @@
  */
 import isEmpty from 'lodash/isEmpty';
 import isPlainObject from 'lodash/isPlainObject';
-import { getDataFromSnapshot } from '../../core/cloud';
+import { getDataFromSnapshot } from '../../core/cloud/data';
 import { catchInternalError, internalError, logError } from '../../core/errors';
 import { createQueue } from '../../core/queue';
 import type { DocData } from '../db/doc';

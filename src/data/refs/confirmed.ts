@@ -5,7 +5,7 @@
  */
 import type { QueryDocumentSnapshot, QuerySnapshot } from 'firebase/firestore';
 import isEqual from 'lodash/isEqual';
-import { getDataFromSnapshot } from '../../core/cloud';
+import { getDataFromSnapshot } from '../../core/cloud/data';
 import { CHANGE } from '../db/vocabulary';
 import type { DocRecord, LoadedChange } from './types';
 

@@ -11,13 +11,13 @@ import {
   set,
   update,
 } from 'firebase/database';
-import firebase, { databaseIncement, databaseTIMESTAMP } from '../../core/cloud';
+import { databaseIncement, databaseTIMESTAMP, getDatabase } from '../../core/cloud/data';
 import { REF_KINDS } from '../db/queryObj';
 import type { OnError } from '../local/types';
 
 type Node = string | DatabaseReference;
 
-const toRef = (node: Node) => (typeof node === 'string' ? ref(firebase.database(), node) : node);
+const toRef = (node: Node) => (typeof node === 'string' ? ref(getDatabase(), node) : node);
 const toValue = (snapshot: DataSnapshot): unknown => (snapshot.exists() ? snapshot.val() : undefined);
 
 const getPath = (node: DatabaseReference): string => {

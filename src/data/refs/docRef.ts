@@ -1,4 +1,4 @@
-import { getDataFromSnapshot } from '../../core/cloud';
+import { getDataFromSnapshot } from '../../core/cloud/data';
 import { internalError } from '../../core/errors';
 import type { DocData } from '../db/doc';
 import { generateId } from '../db/generateId';

@@ -2,7 +2,7 @@ import { type DatabaseReference, get, onValue, ref as toNode } from 'firebase/da
 import isEqual from 'lodash/isEqual';
 import isPlainObject from 'lodash/isPlainObject';
 import { getSyncTimestamp } from '../../core/clock';
-import firebase from '../../core/cloud';
+import { getDatabase } from '../../core/cloud/data';
 import { catchInternalError } from '../../core/errors';
 import { SECOND } from '../../core/time';
 import { wait as sleep } from '../../core/wait';
@@ -39,7 +39,7 @@ export const createRealtimeRef = (
   const keep = (value: unknown) => mirror.store(path, value).catch(catchInternalError(context));
   const open = async () => {
     await waitAuthInitialization();
-    const database = firebase.database();
+    const database = getDatabase();
     await resendNodes(localDb, unsentPath => toNode(database, unsentPath));
     return toNode(database, path);
   };

@@ -17,7 +17,8 @@ import {
   waitForPendingWrites,
   writeBatch,
 } from 'firebase/firestore';
-import firebase, { getDataFromSnapshot, startCloud } from '../../core/cloud';
+import firebase, { startCloud } from '../../core/cloud';
+import { getDataFromSnapshot, getFirestore, getPlainFirestore } from '../../core/cloud/data';
 import { BaseError, catchInternalError } from '../../core/errors';
 import { wait } from '../../core/wait';
 import type { DocData } from '../db/doc';
@@ -66,7 +67,7 @@ const prepare = async (firestore: Firestore) => {
 const open = async () => {
   await waitAuthInitialization();
   if (!firebase.auth().currentUser) throw new BaseError('Nobody is signed in', 'unauthenticated');
-  const firestore = firebase.firestore();
+  const firestore = getFirestore();
   prepared = prepared.catch(() => undefined).then(() => prepare(firestore));
   await prepared;
   return firestore;
@@ -189,7 +190,7 @@ export const remoteAdapter = {
   async runPlainQuery(query: QueryObj, pageSize = PAGE_SIZE, onPage?: OnPage) {
     await open();
     // It has classes of its own, with the same methods.
-    const { client, instance } = (await firebase.plainFirestore()) as unknown as PlainClient;
+    const { client, instance } = (await getPlainFirestore()) as unknown as PlainClient;
     const { getDocs: read, ...builders } = client;
     const all = toCloudQuery(instance, query, builders);
     return readPages(query, pageSize, onPage, async (size, last) => {

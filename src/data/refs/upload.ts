@@ -10,7 +10,7 @@ import {
   firestoreDeleteValue,
   firestoreIncrement,
   firestoreServerTimestamp,
-} from '../../core/cloud';
+} from '../../core/cloud/data';
 import type { DocData } from '../db/doc';
 import { ARRAY_REMOVE, ARRAY_UNION, DELETE, INCREMENT, TIMESTAMP } from '../db/fieldValue';
 import { META_FIELDS } from '../db/vocabulary';

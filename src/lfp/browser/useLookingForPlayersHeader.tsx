@@ -1,12 +1,7 @@
 import { DrawerActions, useNavigation } from '@react-navigation/native';
 import { useMemo } from 'react';
-import {
-  AdAwareHeader,
-  DrawerIcon,
-  HeaderLeftIcon,
-  HeaderRight,
-  HeaderTitle,
-} from '../../app/navigation/header';
+import { AdAwareHeader, HeaderLeftIcon, HeaderRight, HeaderTitle } from '../../app/navigation/header';
+import { DrawerIcon } from '../../app/navigation/header/DrawerIcon';
 import useNavigationCustomOptions from '../../app/navigation/headerOptions';
 import { isWeb } from '../../core/env';
 import { useTranslation } from '../../i18n';

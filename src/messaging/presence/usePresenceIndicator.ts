@@ -1,5 +1,5 @@
 import { useEffect } from 'react';
-import firebase from '../../core/cloud';
+import { getDatabase } from '../../core/cloud/data';
 import { useUserId } from '../../core/store';
 import { getAppState, onAppStateChange } from '../../platform/appState';
 import { followPresence } from './presence';
@@ -8,9 +8,7 @@ export const usePresenceIndicator = () => {
   const userId = useUserId();
   useEffect(
     () =>
-      userId
-        ? followPresence({ database: firebase.database(), getAppState, onAppStateChange }, userId)
-        : undefined,
+      userId ? followPresence({ database: getDatabase(), getAppState, onAppStateChange }, userId) : undefined,
     [userId],
   );
 };

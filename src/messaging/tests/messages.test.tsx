@@ -81,7 +81,7 @@ test('a message whose answer was lost is sent again, and is one message with one
   const id = await world.gather(rosa);
   world.server.test.operations.sendMessage = { loseAnswer: true };
   // The copy of the server must not come before the restart.
-  await rosa.app.firestore.disableNetwork(rosa.app.cloud.default.firestore());
+  await rosa.app.firestore.disableNetwork(rosa.app.cloudData.getFirestore());
   const key = await rosa.send(id, '//10d1000//');
   const path = `campaigns/${id}/messages/${key}`;
   await seen(() => world.host.cloud.get(path)).toMatchObject({ player: rosa.uid });
@@ -277,7 +277,7 @@ test('a chat that the app had no time to show, or has lost, is there after the n
   await seen(() => eli.getChat(left)).toMatchObject({ status: 4 });
   await world.gather(eli);
   // The record comes, but not the profile that gives the chat its name.
-  eli.app.database.goOffline(eli.app.cloud.default.database());
+  eli.app.database.goOffline(eli.app.cloudData.getDatabase());
   await dan.send(id, 'Two');
   await seen(async () => (await eli.app.data.fsUserCampaigns(eli.uid).doc(id).get())?.userStatus).toBeNull();
 
@@ -302,7 +302,7 @@ test('who archives a private chat before its first message sees it when that com
   await pia.app.data.fsChats.set(id, { name: 'ole', type: 1, status: 6 });
   await pia.app.userCampaigns.updateUserCampaignStatus(id, 1);
   // Refused, as there is no record yet.
-  await pia.app.firestore.waitForPendingWrites(pia.app.cloud.default.firestore());
+  await pia.app.firestore.waitForPendingWrites(pia.app.cloudData.getFirestore());
   await ole.send(id, 'Hi');
   await seen(() => pia.getChat(id)).toMatchObject({ status: 1 });
   expect((await pia.getChat(id))?.userStatus ?? null).toBeNull();

@@ -106,7 +106,7 @@ test('a user is there while one of their devices is', async () => {
   const listeners = new Map<string, (state: string) => void>();
   const appear = async (device: keyof typeof states, player: Player) => {
     const { followPresence } = await import('../presence/presence');
-    const database = player.app.cloud.default.database();
+    const database = player.app.cloudData.getDatabase();
     const getAppState = () => states[device];
     const onAppStateChange = (report: (state: string) => void) => {
       listeners.set(device, report);
@@ -140,7 +140,7 @@ test('a user is there while one of their devices is', async () => {
   await seen(isOnline).toBe(true);
   await world.host.cloud.realtime.update({ [`usersStatus/${ivan.uid}`]: null });
   const { get, ref } = await import('firebase/database');
-  const database = other.app.cloud.default.database();
+  const database = other.app.cloudData.getDatabase();
   await seen(async () => (await get(ref(database, `usersStatus/${ivan.uid}`))).exists()).toBe(false);
   leaveAgain();
   await other.stop();

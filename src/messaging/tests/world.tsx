@@ -41,6 +41,7 @@ const loadApp = async (storage: object) => {
     const modules = {
       clock: await import('../../core/clock'),
       cloud: await import('../../core/cloud'),
+      cloudData: await import('../../core/cloud/data'),
       store: await import('../../core/store'),
       callables: await import('../../core/callables'),
       data: await import('../../data/app'),
@@ -104,7 +105,7 @@ export const openWorld = async () => {
     const cloud = app.cloud.createCloud(settings, `${name}-${Math.random()}`);
     app.cloud.setCloud(cloud);
     // What is imported later comes with the modules of another app.
-    await cloud.plainFirestore();
+    await app.cloudData.getPlainFirestore();
     const signIn = (
       isNew ? app.auth.createUserWithEmailAndPassword : app.auth.signInWithEmailAndPassword
     ) as typeof createUserWithEmailAndPassword & typeof signInWithEmailAndPassword;
@@ -120,8 +121,8 @@ export const openWorld = async () => {
 
     const loseNetwork = async () => {
       offline.add(uid);
-      app.database.goOffline(cloud.database());
-      await app.firestore.disableNetwork(cloud.firestore());
+      app.database.goOffline(app.cloudData.getDatabase());
+      await app.firestore.disableNetwork(app.cloudData.getFirestore());
     };
     if (isOffline) await loseNetwork();
 
@@ -172,8 +173,8 @@ export const openWorld = async () => {
       findRequests: () => void offline.delete(uid),
       findNetwork: async () => {
         offline.delete(uid);
-        app.database.goOnline(cloud.database());
-        await app.firestore.enableNetwork(cloud.firestore());
+        app.database.goOnline(app.cloudData.getDatabase());
+        await app.firestore.enableNetwork(app.cloudData.getFirestore());
         window.dispatchEvent(new Event('online'));
       },
       /** On the same device; the app was closed, or died. */

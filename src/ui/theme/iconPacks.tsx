@@ -1,3 +1,5 @@
+// All packs need it. Here it comes with the page, as the sign-in has icons too.
+import '@expo/vector-icons/createIconSet';
 import { unloadAsync } from 'expo-font';
 import {
   createContext,

@@ -1,15 +1,16 @@
-import { lazyScreen } from '../lazyScreen';
+import { firstScreen, lazyScreen } from '../lazyScreen';
 import { defineScreens } from './defineScreens';
 
-// One piece: they follow one another within moments.
 const loadSignIn = () => import('../../../account/auth');
 const fromSignIn = (name: keyof Awaited<ReturnType<typeof loadSignIn>>) =>
-  lazyScreen(() => loadSignIn().then(code => code[name]));
+  firstScreen(() => loadSignIn().then(code => code[name]));
 
 export const signInScreens = defineScreens({
   LOGIN: { component: fromSignIn('Login') },
   FORGOT_PASSWORD: { component: fromSignIn('ForgotPassword') },
-  AUTH_INITIAL_SETUP: { component: fromSignIn('InitialSetup') },
+  AUTH_INITIAL_SETUP: {
+    component: lazyScreen(() => import('../../../account/auth/InitialSetup').then(code => code.InitialSetup)),
+  },
   AUTH_VERIFY_EMAIL: { component: fromSignIn('VerifyEmail') },
   AUTH_EMAIL_SIGN_UP: { component: fromSignIn('EmailSignUp') },
   CONTACT_US: {

@@ -1,7 +1,8 @@
 import { DrawerActions, useNavigation } from '@react-navigation/native';
 import type { ComponentProps } from 'react';
 import { StyleSheet } from 'react-native';
-import { AdAwareHeader, DrawerIcon, HeaderLeftIcon, HeaderRight } from '../../../app/navigation/header';
+import { AdAwareHeader, HeaderLeftIcon, HeaderRight } from '../../../app/navigation/header';
+import { DrawerIcon } from '../../../app/navigation/header/DrawerIcon';
 import useNavigationCustomOptions from '../../../app/navigation/headerOptions';
 import type { ScreenOptions } from '../../../app/navigation/screenOptions';
 import type { ScreenProps } from '../../../core/routes';

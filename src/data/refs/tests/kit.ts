@@ -9,6 +9,7 @@ import {
 } from 'firebase/firestore';
 import { openTestServer, type TestServer } from '../../../../server/testServer';
 import { type Cloud, createCloud, setCloud } from '../../../core/cloud';
+import { getFirestore as getCloudFirestore, getDatabase } from '../../../core/cloud/data';
 import { getLocalServerSettings } from '../../../core/cloud/settings';
 import { createDb } from '../../db/createDb';
 import { generateId } from '../../db/generateId';
@@ -86,10 +87,10 @@ export const openPhone = async () => {
       return db;
     },
     get firestore() {
-      return cloud.firestore();
+      return getCloudFirestore(cloud);
     },
     get database() {
-      return cloud.database();
+      return getDatabase(cloud);
     },
     createDb: createOwnDb,
     seed: (docs: Record<string, Fields>) => seed(server.ports.documents, 'demo-zund', docs),

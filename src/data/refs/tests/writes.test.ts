@@ -1,7 +1,8 @@
 import { signInWithEmailAndPassword, signOut } from 'firebase/auth';
 import { disableNetwork } from 'firebase/firestore';
 import { afterAll, afterEach, beforeAll, expect, test, vi } from 'vitest';
-import firebase, { resetFirestore } from '../../../core/cloud';
+import firebase from '../../../core/cloud';
+import { resetFirestore } from '../../../core/cloud/data';
 import { wait } from '../../../core/wait';
 import { FieldValue } from '../../db/vocabulary';
 import { onRefusedWrite } from '../refusals';
