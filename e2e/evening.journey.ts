@@ -201,5 +201,7 @@ test('a quarrel, a farewell, a return and a deleted account leave the others pla
   await mara.write('The lantern burns again.');
   for (const user of [finn, theo, lena]) await user.row('burns again').waitFor();
   await Promise.all([mara, finn, theo, lena].map(user => user.photograph('end')));
-  expect(people.flatMap(({ errors }) => errors)).toEqual([]);
+  // Where the account was deleted, the browser notes that the sign-in service knows it no more.
+  const errors = people.flatMap(user => user.errors).filter(error => !/status of 400/.test(error));
+  expect(errors).toEqual([]);
 });

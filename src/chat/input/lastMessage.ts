@@ -3,7 +3,7 @@ import { getUserId } from '../../core/store';
 import { fsMessages } from '../../data/app';
 import { DIRECTION, OP } from '../../data/db/vocabulary';
 import { getCampaign } from '../../messaging/chats/campaigns';
-import { getMessagePermissions } from '../../messaging/permissions/messages';
+import { checkCanEdit } from '../../messaging/permissions/messages';
 
 /** As many of the newest are looked through: who asks for more has forgotten what they wrote. */
 const SEARCHED = 200;
@@ -19,7 +19,5 @@ export const getCampaignUserLastMessage = async (campaignId: string) => {
     .orderBy('seq', DIRECTION.DESCENDING)
     .limit(SEARCHED)
     .get();
-  return own.find(
-    message => !message.adminRemoved && getMessagePermissions(campaign, message, userId).EDIT_MESSAGE,
-  );
+  return own.find(message => !message.adminRemoved && checkCanEdit(campaign, message, userId));
 };

@@ -142,3 +142,12 @@ export const getMessagePermissions = (
       hasAll(messageStatuses, row.messageStatus),
   );
 };
+
+/** Whether there is anything to edit: of a picture only the voice, and in a private chat everybody has just one. */
+export const checkCanEdit = (
+  campaign: Maybe<CampaignRecord>,
+  message: Maybe<MessageRecord>,
+  userId: Maybe<string>,
+) =>
+  getMessagePermissions(campaign, message, userId).EDIT_MESSAGE &&
+  !(campaign?.contact && (message?.media || message?.image));

@@ -2,7 +2,7 @@ import { describe, expect, it } from 'vitest';
 import { CAMPAIGN_LOCAL_STATUS } from '../../core/fields';
 import { ACTIONS } from './actions';
 import { getCampaignPermissions, PERMISSIONS } from './campaigns';
-import { getMessagePermissions, getMessageStatus, type MessageRecord } from './messages';
+import { checkCanEdit, getMessagePermissions, getMessageStatus, type MessageRecord } from './messages';
 import { type CampaignRecord, getCampaignRole, getCampaignStatus, isGM } from './roles';
 import { checkCanSendAs } from './sending';
 import { checkUserCanEnableLFP, getUserPermissions, type UserRecord } from './users';
@@ -159,6 +159,17 @@ describe('message permissions', () => {
     ['what the system reports, as the owner', 'owner', { system: 'MEMBER_LEFT' }, []],
   ])('%s', (_, userId, message, actions, record = campaign) => {
     expect(granted(getMessagePermissions(record, { player: 'player', ...message }, userId))).toEqual(actions);
+  });
+
+  it('finds nothing to edit in a picture that has but one voice', () => {
+    const check = (record: CampaignRecord, message: MessageRecord) =>
+      checkCanEdit(record, { player: 'player', ...message }, 'player');
+    const picture = { media: 'a/b/jpg' };
+    expect([check(campaign, picture), check(privateChat, {}), check(privateChat, picture)]).toEqual([
+      true,
+      true,
+      false,
+    ]);
   });
 
   it('tells what holds of a message', () => {

@@ -10,7 +10,7 @@ import type { LocalMessage } from '../../../data/app/records';
 import type { Translate } from '../../../i18n';
 import { CHAT_DATA_STATUS } from '../../../messaging/chats/chatData';
 import { updateChatDataStatus } from '../../../messaging/chats/chatDataRecord';
-import { getMessagePermissions } from '../../../messaging/permissions/messages';
+import { checkCanEdit, getMessagePermissions } from '../../../messaging/permissions/messages';
 import { confirmDeleteMessage } from '../../../messaging/queue/changes';
 import { stripHtml, unescapeText } from '../../../messaging/text/escaping';
 import { copyTextToClipboard } from '../../../ui/kit';
@@ -82,7 +82,7 @@ export const getMessageOptions = async (message: LocalMessage, t: Translate): Pr
       },
     ],
     [
-      rights.EDIT_MESSAGE,
+      checkCanEdit(campaign, message, userId),
       {
         title: t('client:chat.message.editMessage'),
         icon: 'edit-outline',
