@@ -7,7 +7,7 @@ import { runAdmin } from './harness/server.mjs';
 const world = await startWorld();
 
 const controls = ({ page }: User) => ({
-  button: (name: string) => page.getByRole('button', { name, exact: true }),
+  button: (name: string | RegExp) => page.getByRole('button', { name, exact: true }),
   /** On the screen in front: the one below it stays in the page. */
   fill: (name: string, text: string) => getField(page, name).fill(text),
   expectPath: (path: string) => expect.poll(() => new URL(page.url()).pathname).toBe(path),
@@ -44,7 +44,7 @@ test('a new user signs up, stays signed in, leaves and comes back', async () => 
   // The server is slow to say who this is.
   await page.route('**/accounts:lookup*', () => undefined);
   await page.reload();
-  await button('Menu').waitFor();
+  await button(/^Menu/).waitFor();
   await expectPath('/welcome');
   await page.unrouteAll();
 

@@ -31,14 +31,14 @@ const getVerificationLink = async (to: string) => {
 
 test('a game master prepares a campaign with macros on a phone', async () => {
   const anna = await join('phone', 'anna');
-  await press(anna, 'Menu');
+  await press(anna, /^Menu/);
   await press(anna, 'START A CAMPAIGN');
   await fill(anna, 'Name', 'The Sunken Crown');
   await fill(anna, 'Description', 'Beneath the lake lies a city.');
   await press(anna, 'SAVE');
   await anna.page.getByText('OPEN', { exact: true }).click();
   await sees(anna, 'This is where your story will be told');
-  await press(anna, 'Campaign');
+  await press(anna, /^Campaign/);
   await press(anna, 'MACROS');
 
   await press(anna, /^New: PUBLIC/);
@@ -90,7 +90,7 @@ test('who is invited by a link joins after the whole sign-up, whichever window i
   await mail.photograph('invitation');
 
   await press(cleo, 'ACCEPT INVITE');
-  await press(cleo, 'Menu');
+  await press(cleo, /^Menu/);
   await button(cleo, /The Sunken Crown/).waitFor();
   await sees(anna, /cleo JOINED/);
 

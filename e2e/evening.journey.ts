@@ -73,7 +73,7 @@ test('a campaign is listed, and four people find their way into it', async () =>
   await finn.press(new RegExp(NAME));
   await finn.page.getByRole('textbox', { name: /send a message to the GM/ }).fill('A quiet ranger?');
   await finn.press('SEND');
-  await mara.press('REVIEW REQUESTS');
+  await mara.press(/^REVIEW REQUESTS/);
   await mara.press('Accept');
   await mara.sees('No requests to join');
   await mara.press('Close');
@@ -177,14 +177,14 @@ test('a quarrel, a farewell, a return and a deleted account leave the others pla
   await finn.press('Close');
   await finn.page.getByText('User Profile').waitFor({ state: 'detached' });
 
-  await lena.press('Campaign');
+  await lena.press(/^Campaign/);
   await lena.panel.getByRole('button', { name: 'SETTINGS' }).click();
   await lena.press('Leave this campaign');
   await lena.press('Leave');
   await lena.sees('Campaign content is read-only');
   await joinByLink(lena);
 
-  await nils.press('Menu');
+  await nils.press(/^Menu/);
   await nils.press('SETTINGS');
   await nils.press('Edit Profile');
   await nils.press('DELETE ACCOUNT');

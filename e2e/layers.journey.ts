@@ -21,7 +21,7 @@ const press = (user: User, name: string | RegExp) => button(user, name).click();
 
 /** A way to open the chat that leaves the home screen behind it. */
 const enter = async (user: User, chat: RegExp) => {
-  if ((user.page.viewportSize()?.width ?? 0) < DESKTOP.width) await press(user, 'Menu');
+  if ((user.page.viewportSize()?.width ?? 0) < DESKTOP.width) await press(user, /^Menu/);
   await button(user, chat).click();
 };
 
@@ -58,13 +58,13 @@ const getLayers = (user: User): Record<string, Layer> => {
     'a question': { open: deleting, sign: button(user, 'Cancel'), back: 'stays', atEnter: 'closes' },
     // What closes it lies beside it.
     'the main menu': {
-      open: () => press(user, 'Menu'),
+      open: () => press(user, /^Menu/),
       sign: button(user, 'Close'),
       back: 'closes',
       only: PHONE,
     },
     "the campaign's details": {
-      open: () => press(user, 'Campaign'),
+      open: () => press(user, /^Campaign/),
       sign: button(user, 'Close'),
       back: 'closes',
       only: PHONE,
@@ -142,7 +142,7 @@ test('a finger that rests on a message opens its menu, and chooses nothing by le
     await page.goBack();
     await menu.first().waitFor({ state: 'detached' });
   };
-  await press(user, 'Menu');
+  await press(user, /^Menu/);
   await holdAndClose(button(user, /Attic/));
   await press(user, /Attic/);
   // The last one lies where the menu comes.

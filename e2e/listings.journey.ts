@@ -107,7 +107,7 @@ test('who asks to join may think better of it, is rejected and accepted, and fin
   // Rejected without a word, he may ask again after the wait.
   await endWaits();
   await ask('May I play a diver?');
-  await press(mira, 'REVIEW REQUESTS');
+  await press(mira, /^REVIEW REQUESTS/);
   await sees(mira, 'May I play a diver?');
   await mira.photograph('requests');
   await press(mira, 'Reject');
@@ -128,13 +128,13 @@ test('who asks to join may think better of it, is rejected and accepted, and fin
   await ben.photograph('accepted');
   // The campaign and the answer stand in the list, until that is opened.
   await ben.open('/welcome');
-  await press(ben, 'Menu');
+  await press(ben, /^Menu/);
   await button(ben, new RegExp(`${NAME}[^]*ADDED`)).waitFor();
   await ben.photograph('both');
   await press(ben, /Your request was accepted: Come in/);
   await press(ben, 'OK');
   await ben.page.waitForURL(`**/campaign/${campaignId}`);
-  await press(ben, 'Menu');
+  await press(ben, /^Menu/);
   await press(ben, new RegExp(`${NAME}[^]*ADDED`));
 });
 
@@ -143,7 +143,7 @@ test('a listing that goes off takes its requests along, and comes back after the
   await callAs(world, carlId, 'LFP_ASK_TO_JOIN', { lfpId: campaignId, why: 'Me too!' });
   const carl = await world.join('carl');
   await signIn(carl, 'carl');
-  await press(carl, 'Menu');
+  await press(carl, /^Menu/);
   await press(carl, new RegExp(`${NAME}[^]*You asked to join`));
   await sees(carl, 'Asked to Join');
   await sees(mira, 'Me too!');

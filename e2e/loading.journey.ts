@@ -79,7 +79,7 @@ test('each file and each call is lost once, and the app works all the same', asy
   await button('PLAY: Zund Tutorial Campaign').waitFor();
   await seeAll();
   await anna.photograph('home');
-  await button('Menu').click();
+  await button(/^Menu/).click();
   await button(/new messages! Zund Tutorial Campaign/).click();
   const { write, isSent } = inChat(anna);
   await write('Good evening!');

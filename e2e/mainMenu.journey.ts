@@ -21,7 +21,7 @@ test('the chat list tells what is new, and what is filed away goes from every de
   const write = (text: string) =>
     writeMessages(world, campaignId, { from: ben, to: [anna, ben], texts: [text] });
   const [phone, desk] = [await join('phone', 'anna'), await join('desk', 'anna', { viewport: DESKTOP })];
-  await press(phone, 'Menu');
+  await press(phone, /^Menu/);
   await write('The stairs creak');
   for (const device of [phone, desk])
     await button(device, /new messages.*Attic.*ben: The stairs creak/).waitFor();
@@ -87,7 +87,7 @@ test('a muted campaign says so on every device, until it is turned on again', as
     await button(user, /Library/).hover();
     await press(user, 'Options');
   };
-  await press(phone, 'Menu');
+  await press(phone, /^Menu/);
   await openOptions(phone);
   await choose(phone, 'Mute');
   await phone.page.getByText('8 hours', { exact: true }).click();

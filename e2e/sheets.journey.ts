@@ -14,7 +14,7 @@ await Promise.all([signIn(gm, 'gm'), signIn(anna, 'anna')]);
 /** On the screen in front: those below it stay in the page. */
 const controls = ({ page }: Pick<User, 'page'>) => ({
   button: (name: string | RegExp) => page.getByRole('button', { name, exact: true }).last(),
-  field: (name: string) => page.getByRole('textbox', { name, exact: true }).last(),
+  field: (name: string | RegExp) => page.getByRole('textbox', { name, exact: true }).last(),
   /** What a pointer meets: the input itself lets presses through. */
   formula: (name: string) =>
     page
@@ -115,7 +115,9 @@ test('two people save two values at once, one of them offline for a while, and a
     `/character?screen=CHARACTER&screen=CHARACTER_SHEET_FIELD&campaignId=${id}&characterId=${characterId}&fieldId=${fieldId}`;
   const type = async (user: User, fieldId: string, value: string) => {
     await user.open(getPath(fieldId));
-    await controls(user).field('Value').fill(value);
+    await controls(user)
+      .field(/: Value$/)
+      .fill(value);
     await user.photograph(fieldId);
   };
   await type(anna, 'gold', '3');

@@ -4,6 +4,7 @@ import type { Layers } from './contracts';
 export const layers: Layers = {
   keepFocus: () => () => undefined,
   enter: () => undefined,
+  enterScreen: () => undefined,
   shut: () => () => undefined,
   leave: () => () => undefined,
   show: () => undefined,

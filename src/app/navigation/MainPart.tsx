@@ -8,4 +8,4 @@ export const MainPart = ({ children }: { children: ReactNode }) => (
   </View>
 );
 
-const styles = StyleSheet.create({ main: { flex: 1 } });
+const styles = StyleSheet.create({ main: { flex: 1, outlineWidth: 0 } });

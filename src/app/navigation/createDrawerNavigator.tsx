@@ -12,6 +12,7 @@ import {
   type ReactNode,
   type Ref,
   useEffect,
+  useMemo,
   useRef,
 } from 'react';
 import { StyleSheet, View, type ViewProps } from 'react-native';
@@ -57,22 +58,29 @@ function DrawerPart({ isPermanent, isCovered, close, ...rest }: PartProps) {
   const hasOpened = useDrawerStatus() === 'open';
   const isOpen = hasOpened && !isPermanent;
   const ref = useRef<View>(null);
+  // While drawing: what is covered loses it.
+  const goBack = useMemo(layers.keepFocus, [isOpen]);
   useEffect(() => {
     // The window has grown around it: it covers nothing any more, and nobody could close it.
     if (hasOpened && isPermanent) close();
   }, [hasOpened, isPermanent]);
   useEffect(() => {
     if (!isOpen) return undefined;
-    const goBack = layers.keepFocus();
     layers.enter(ref.current);
     return goBack;
   }, [isOpen]);
   return <Part {...rest} ref={ref} isShut={isPermanent ? !!isCovered : !isOpen} />;
 }
 
+/** An open drawer covers the screen, which takes no focus then. */
+function Screened({ isPermanent, children }: { isPermanent: boolean; children: ReactNode }) {
+  return <Part isShut={useDrawerStatus() === 'open' && !isPermanent}>{children}</Part>;
+}
+
 function DrawerNavigator({
   children,
   screenOptions,
+  screenLayout,
   drawerIcon,
   drawerRole,
   isDrawerCovered,
@@ -103,6 +111,11 @@ function DrawerNavigator({
         <Library.Navigator
           {...rest}
           UNSTABLE_router={guardRouter}
+          screenLayout={props => (
+            <Screened isPermanent={isPermanent}>
+              {screenLayout ? screenLayout(props) : props.children}
+            </Screened>
+          )}
           screenOptions={{ overlayAccessibilityLabel: t('client:template.header.close'), ...screenOptions }}
           drawerContent={drawDrawer}
         >

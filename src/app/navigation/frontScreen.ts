@@ -33,7 +33,7 @@ export const useFrontScreen = (keys: readonly string[], beside: readonly string[
     last.current = keys;
     if (isOpened) {
       returns.current.set(front, goBack);
-      layers.enter(node, other);
+      layers.enterScreen(node, other);
     }
     const open = layers.shut(
       below.map(([, other]) => other),
@@ -42,7 +42,7 @@ export const useFrontScreen = (keys: readonly string[], beside: readonly string[
     if (closed && !isOpened) {
       returns.current.get(closed)?.();
       // What had it may be gone.
-      layers.enter(node, other);
+      layers.enterScreen(node, other);
     }
     for (const key of returns.current.keys()) if (!keys.includes(key)) returns.current.delete(key);
     return open;

@@ -29,7 +29,7 @@ export function CampaignInviteCard({ campaign = {}, footer }: Props) {
           <Text category="c2" color={light} textAlign="center" numberOfLines={2} style={layout.small}>
             {t('client:campaign.inviteLink.inviteTo')}
           </Text>
-          <Text category="h2" color={light} textAlign="center" accessibilityRole="header">
+          <Text category="h2" color={light} textAlign="center" accessibilityRole="header" isTitle>
             {name}
           </Text>
         </View>

@@ -19,6 +19,8 @@ function InviteEnabled({ isLFPEnabled, campaignId }: { isLFPEnabled: boolean; ca
   const isPhoneConfirmed = useMobileConfirmed();
   const [requests = 0] = useAllAskedToJoinCount(campaignId, isLFPEnabled);
 
+  const review = t('client:lookingForPlayers.invite.reviewRequests');
+
   const openListing = () =>
     mustConfirmPhone && !isPhoneConfirmed
       ? navigation.navigate('CAMPAIGN_SETTINGS_STACK', {
@@ -50,16 +52,14 @@ function InviteEnabled({ isLFPEnabled, campaignId }: { isLFPEnabled: boolean; ca
               status="basic"
               appearance="outline"
               disabled={!requests}
+              accessibilityLabel={requests ? `${review}: ${requests}` : review}
               onPress={openRequests}
             >
-              {t('client:lookingForPlayers.invite.reviewRequests')}
+              {review}
             </Button>
-            <BadgeCounter
-              counter={requests}
-              max={MAX_ATJ_BADGE}
-              color={theme.colorInfo500}
-              style={layout.requests}
-            />
+            <View aria-hidden pointerEvents="none" style={layout.requests}>
+              <BadgeCounter counter={requests} max={MAX_ATJ_BADGE} color={theme.colorInfo500} />
+            </View>
           </View>
         )}
       </View>

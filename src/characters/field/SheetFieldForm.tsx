@@ -42,7 +42,7 @@ const endWithEnter = (
     : { blurOnSubmit: true, onSubmitEditing: onEnd };
 
 interface SheetFieldFormProps extends FieldProps<EntryValues> {
-  item: Partial<Pick<SheetTemplateItem, 'id' | 'type' | 'haveModifier' | 'description'>>;
+  item: Partial<Pick<SheetTemplateItem, 'id' | 'label' | 'type' | 'haveModifier' | 'description'>>;
   campaignId: string;
   /** Asked only when a formula is evaluated, so that typing elsewhere draws nothing here. */
   getContext: () => FormulaContext;
@@ -118,6 +118,8 @@ export function SheetFieldForm({
   };
   const getError = (name: string) => readPath(error, name) as FieldProps<unknown>['error'];
   const text = (name: string) => t(`client:sheetTemplate.edit.${name}`);
+  /** The header, which says whose value it is, is not read with it. */
+  const getName = (name: string) => [item.label, text(name)].filter(Boolean).join(': ');
 
   return (
     <>
@@ -154,6 +156,7 @@ export function SheetFieldForm({
             // Numbers and texts are read in different ways.
             key={item.type}
             label={text('value')}
+            accessibilityLabel={getName('value')}
             value={entry.value}
             onChangeText={typed => change({ value: typed as EntryValues['value'] })}
             number={isNumber}
@@ -172,6 +175,7 @@ export function SheetFieldForm({
           {item.haveModifier && (
             <Form.Input
               label={text('modifier')}
+              accessibilityLabel={getName('modifier')}
               value={entry.modifier}
               onChangeText={typed => change({ modifier: typed as EntryValues['modifier'] })}
               maxLength={FIELD_LIMITS.SHEET_BADGE}

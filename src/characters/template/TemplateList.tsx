@@ -34,6 +34,8 @@ export function TemplateList({ items, actions }: TemplateListProps) {
       ref={view => {
         scroller.current.view = view;
       }}
+      // What has no controls in it is scrolled by keys only when it has the focus itself.
+      tabIndex={actions ? undefined : 0}
       scrollEventThrottle={16}
       onScroll={({ nativeEvent }) => {
         scroller.current.offset = nativeEvent.contentOffset.y;

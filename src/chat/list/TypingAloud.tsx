@@ -2,8 +2,8 @@ import difference from 'lodash/difference';
 import union from 'lodash/union';
 import { useEffect, useState } from 'react';
 import { MINUTE } from '../../core/time';
-import { Text } from '../../ui/kit';
-import { Aloud, useSpokenName } from './Aloud';
+import { Aloud, Text } from '../../ui/kit';
+import { useSpokenName } from './useSpokenName';
 
 function PersonAloud({ userId }: { userId: string }) {
   const name = useSpokenName(userId);

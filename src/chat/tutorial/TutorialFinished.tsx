@@ -10,7 +10,7 @@ export function TutorialFinished({ onClose }: { onClose: () => void }) {
   const navigation = useNavigation();
   return (
     <View level="1" style={layout.bar}>
-      <View style={layout.column}>
+      <View role="alert" style={layout.column}>
         <View row align="center">
           <Text category="s1" accessibilityRole="header" style={layout.title}>
             {t('client:chat.tutorialFinished.title')}
@@ -23,7 +23,7 @@ export function TutorialFinished({ onClose }: { onClose: () => void }) {
             <Icon name="close-outline" size={22} />
           </TouchableOpacity>
         </View>
-        <Text category="p2" appearance="hint" aria-live="polite">
+        <Text category="p2" appearance="hint">
           {t('client:chat.tutorialFinished.text')}
         </Text>
         <View row style={layout.ways}>

@@ -21,7 +21,6 @@ export const useLookingForPlayersHeader = (refresh: () => void, isLoading: boole
             !isLarge && (
               <HeaderLeftIcon
                 icon={() => <DrawerIcon parentDrawer={drawer} />}
-                accessibilityLabel={t('client:template.header.menu')}
                 onPress={() => drawer?.dispatch(DrawerActions.openDrawer())}
               />
             )

@@ -87,6 +87,26 @@ function Words({ item }: { item: CardItem }) {
   const request = requests?.find(({ campaignId }) => campaignId === item.key);
   return (
     <View style={layout.body}>
+      <View>
+        <View style={layout.title}>
+          <View flex>
+            <Text category="h6">{item.name}</Text>
+            {!!item.rpg && (
+              <Text
+                category="c2"
+                color={getTypeLook(item.type)?.inkColor ?? theme.textBasicColor}
+                numberOfLines={1}
+              >
+                {item.rpg}
+              </Text>
+            )}
+          </View>
+          <LFPBadgeType type={item.type} style={layout.type} />
+        </View>
+        <Text category="c1" numberOfLines={4} style={layout.description}>
+          {item.description}
+        </Text>
+      </View>
       <View row justify="space-between" style={layout.facts}>
         {request ? (
           <LFPDescription atj={request} />
@@ -99,24 +119,6 @@ function Words({ item }: { item: CardItem }) {
           {[item.language, getZone(item.timezone)].filter(Boolean).join(' ')}
         </Text>
       </View>
-      <View row align="center" style={layout.title}>
-        <LFPBadgeType type={item.type} style={layout.type} />
-        <View flex>
-          <Text category="h6">{item.name}</Text>
-          {!!item.rpg && (
-            <Text
-              category="c2"
-              color={getTypeLook(item.type)?.inkColor ?? theme.textBasicColor}
-              numberOfLines={1}
-            >
-              {item.rpg}
-            </Text>
-          )}
-        </View>
-      </View>
-      <Text category="c1" numberOfLines={4} style={layout.description}>
-        {item.description}
-      </Text>
     </View>
   );
 }
@@ -151,8 +153,8 @@ export function LookingForPlayersItem({ item, width, previewMode }: Props) {
       ]}
     >
       <TouchableOpacity activeOpacity={0.7} onPress={previewMode ? undefined : open} style={layout.touch}>
-        <Picture item={item} />
         <Words item={item} />
+        <Picture item={item} />
       </TouchableOpacity>
     </View>
   );
@@ -166,17 +168,24 @@ const layout = StyleSheet.create({
   // The columns of the listing browser count on its margins.
   card: { margin: 10, borderRadius: 10, overflow: 'hidden' },
   raised,
-  touch: { flexGrow: 1, borderRadius: 10, outlineOffset: -2 },
+  // Read in the order in which it matters, from the name on, and seen with the picture on top.
+  touch: {
+    flexGrow: 1,
+    flexDirection: 'column-reverse',
+    justifyContent: 'flex-end',
+    borderRadius: 10,
+    outlineOffset: -2,
+  },
   picture: { height: 190 },
   placeholder: { paddingBottom: 40 },
   logo: { width: 84, height: 96 },
   onPicture: { position: 'absolute', left: 12, right: 12, bottom: 0 },
   ring: { padding: 2, borderRadius: 24 },
   badges: { gap: 6 },
-  body: { paddingHorizontal: 14, paddingTop: 8, paddingBottom: 16 },
+  body: { flexDirection: 'column-reverse', paddingHorizontal: 14, paddingTop: 8, paddingBottom: 16 },
   facts: { gap: 12 },
   language: { flexShrink: 1 },
-  title: { gap: 10, marginTop: 8 },
+  title: { flexDirection: 'row-reverse', alignItems: 'center', gap: 10, marginTop: 8 },
   type: { width: 32, height: 32 },
   description: { marginTop: 8, lineHeight: 19 },
 });

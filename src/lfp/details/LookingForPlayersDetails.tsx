@@ -113,7 +113,7 @@ export function LookingForPlayersDetails({ route }: ScreenProps<'LOOKING_FOR_PLA
               // Below the header, whose icons have no ground of their own.
               <ScrollView flex {...scroll} style={{ marginTop: headerHeight }}>
                 <Owner userId={known?.owner ?? request?.ownerId} />
-                <Text category="h5" textAlign="center" accessibilityRole="header">
+                <Text category="h5" textAlign="center" accessibilityRole="header" isTitle>
                   {item?.name}
                 </Text>
                 {!!known?.rpg && (

@@ -99,7 +99,7 @@ export function LFPWorkflow({ lfpId, lfp }: { lfpId?: string; lfp?: Listing }) {
     >
       {step.name === 'ACCEPTED' && <WinningDie />}
       {hasTitle && (
-        <View style={[layout.pill, { backgroundColor: fill }]}>
+        <View aria-live="polite" style={[layout.pill, { backgroundColor: fill }]}>
           <Text category="s2" color={isHint ? theme.backgroundBasicColor1 : theme.colorBasic100}>
             {isWords ? title : t(`client:lookingForPlayers.askingToJoinSteps.${title}`)}
           </Text>

@@ -42,6 +42,14 @@ const LAYOUTS: Partial<Record<SuggestionType, Layout>> = {
   },
 };
 
+const getLayout = ({ type }: SuggestionEntry) => LAYOUTS[type] ?? OTHER;
+
+/** For those who can't see which one a key would take. */
+export const getSpokenSuggestion = (entry: SuggestionEntry) => {
+  const { title, note } = getLayout(entry);
+  return title(entry) + (note?.(entry) ?? '');
+};
+
 interface Props {
   entry: SuggestionEntry;
   isSelected: boolean;
@@ -51,7 +59,7 @@ interface Props {
 /** One completion, as its kind shows itself. */
 export function SuggestionItem({ entry, isSelected, onPress }: Props): ReactNode {
   const theme = useTheme();
-  const { title, note, isNoteItalic, description, lines = 1, hasValue } = LAYOUTS[entry.type] ?? OTHER;
+  const { title, note, isNoteItalic, description, lines = 1, hasValue } = getLayout(entry);
   const ink = isSelected ? theme.colorBasic100 : undefined;
   return (
     <ListItem

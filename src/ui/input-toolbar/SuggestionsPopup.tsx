@@ -11,10 +11,10 @@ import { listToSection } from '../../core/helpers';
 import { CHAT_WIDTH } from '../../core/layout';
 import type { SuggestionEntry } from '../../messaging/suggestions/types';
 import { keepFocus } from '../keepFocus';
-import { AnimatedView, ScrollView, Text, useTheme, View } from '../kit';
+import { Aloud, AnimatedView, ScrollView, Text, useTheme, View } from '../kit';
 import { getFloatingSurface } from '../kit/Popover';
 import { useClosedAfterDelay } from '../theme/motion';
-import { SuggestionItem } from './SuggestionItem';
+import { getSpokenSuggestion, SuggestionItem } from './SuggestionItem';
 
 const HIGHEST = isWeb ? 350 : 250;
 /** Less than a row and its title would be no list. */
@@ -69,7 +69,6 @@ export function SuggestionsPopup({
   const [shown, setShown] = useState(suggestions);
   if (isVisible && shown !== suggestions) setShown(suggestions);
   const inSight = useSelectedInSight(selectedSuggestion?.key);
-  if (isClosed) return null;
 
   const list = (
     <AnimatedView
@@ -103,7 +102,14 @@ export function SuggestionsPopup({
       </ScrollView>
     </AnimatedView>
   );
-  return <View style={layout.column}>{list}</View>;
+  return (
+    <View style={layout.column}>
+      <Aloud>
+        {isVisible && selectedSuggestion && <Text>{getSpokenSuggestion(selectedSuggestion)}</Text>}
+      </Aloud>
+      {!isClosed && list}
+    </View>
+  );
 }
 
 const layout = StyleSheet.create({

@@ -92,8 +92,10 @@ it('keeps the text after a test run', () => {
 it('offers completions, which the keyboard picks', () => {
   const { events, field } = open({});
   type(field, 'I #h');
-  expect(screen.getByText('#heal#', { exact: false })).toBeTruthy();
+  const hears = (name: string) => screen.getByText(name, { selector: '[aria-live] *', exact: false });
+  hears('#heal#');
   press(field, 'ArrowDown');
+  hears('#hit#');
   press(field, 'Tab');
   expect(field.value).toBe('I #hit# ');
   type(field, '#he');

@@ -139,7 +139,7 @@ export const Button = memo(function Button({
     >
       <TouchMargin size={touchMargin} />
       {loading ? (
-        <View center style={layout.busy}>
+        <View center aria-hidden style={layout.busy}>
           <Spinner size="tiny" color={labelColor} />
         </View>
       ) : (

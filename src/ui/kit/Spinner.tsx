@@ -1,5 +1,6 @@
 import { memo } from 'react';
 import { ActivityIndicator, type ViewProps } from 'react-native';
+import { useTranslation } from '../../i18n';
 import { styleName } from '../theme/styles';
 import { useTheme } from '../theme/ThemeProvider';
 import type { TextStatus } from './Text';
@@ -26,8 +27,16 @@ export const Spinner = memo(function Spinner({
   ...rest
 }: SpinnerProps) {
   const theme = useTheme();
+  const { t } = useTranslation();
   const ownColor = disabled ? theme.textDisabledColor : theme[styleName('text', `${status}-color`)];
-  const spinner = <ActivityIndicator {...rest} size={SIZES[size]} color={color ?? ownColor} />;
+  const spinner = (
+    <ActivityIndicator
+      accessibilityLabel={t('shared:common.loading')}
+      {...rest}
+      size={SIZES[size]}
+      color={color ?? ownColor}
+    />
+  );
   return fill ? (
     <View flex center style={{ width: '100%', height: '100%' }}>
       {spinner}

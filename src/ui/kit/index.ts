@@ -7,6 +7,7 @@ export { IconRegistry } from '../theme/iconPacks';
 export { getStyle } from '../theme/styles';
 export { getTheme, ThemeProvider, useTheme } from '../theme/ThemeProvider';
 export { withStylesAndRefCreator, withStylesCreator } from '../theme/withStyles';
+export { Aloud } from './Aloud';
 export { AnimatedView } from './animation/AnimatedView';
 export { BadgeCounter } from './BadgeCounter';
 export { Button } from './Button';

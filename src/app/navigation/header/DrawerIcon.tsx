@@ -5,6 +5,7 @@ import menu from '../../../../common/assets/images/menu/menu.png';
 import { MAX_DRAWER_MESSAGES_BADGE } from '../../../core/clientConstants';
 import { isMobile } from '../../../core/env';
 import { CONSUMING_NEW_MESSAGES, useSyncData } from '../../../core/syncData';
+import { useTranslation } from '../../../i18n';
 import { useMessagesUnreadCount } from '../../../messaging/messages/useMessagesUnreadCount';
 import { BadgeCounter } from '../../../ui/kit/BadgeCounter';
 import { Image } from '../../../ui/kit/Image';
@@ -29,7 +30,7 @@ const useBackOpensDrawer = (parentDrawer?: Navigation) => {
   }, [navigation, parentDrawer, isFocused, isOpen]);
 };
 
-/** The face of the button that opens the main drawer, with all that is unread elsewhere. */
+/** The face and name of the button that opens the main drawer, with all that is unread elsewhere. */
 export function DrawerIcon({ parentDrawer }: { parentDrawer?: Navigation }) {
   // What is read as it comes counts as unread for a moment.
   const [chatBeingRead] = useSyncData<string | null>(CONSUMING_NEW_MESSAGES);
@@ -40,8 +41,18 @@ export function DrawerIcon({ parentDrawer }: { parentDrawer?: Navigation }) {
 
 export function DrawerIconView({ unread }: { unread: number }) {
   const { textBasicColor } = useTheme();
+  const { t } = useTranslation();
+  const name = t('client:template.header.menu');
+  const news = t('client:chat.scrollToPresent.newMessages', {
+    unreadCount: unread,
+    formattedUnreadCount: String(unread),
+  });
   return (
-    <View style={[styles.box, unread > MAX_DRAWER_MESSAGES_BADGE && styles.wide]}>
+    <View
+      role="img"
+      aria-label={unread ? `${name}, ${news}` : name}
+      style={[styles.box, unread > MAX_DRAWER_MESSAGES_BADGE && styles.wide]}
+    >
       <Image source={menu} size={20} tintColor={textBasicColor} />
       <BadgeCounter counter={unread} max={MAX_DRAWER_MESSAGES_BADGE} style={styles.badge} />
     </View>

@@ -1,5 +1,6 @@
 import {
   type CSSProperties,
+  useEffect,
   useImperativeHandle,
   useLayoutEffect,
   useReducer,
@@ -44,6 +45,12 @@ export function ChatMessagesWeb({ ref, chatSettings, ...props }: ListViewProps) 
       scroller.stop();
     };
   }, [scroller]);
+
+  useEffect(() => {
+    // A much enlarged page scrolls around the list: the newest messages are seen, not the header.
+    const end = area.current?.getBoundingClientRect().bottom ?? 0;
+    document.documentElement.scrollTop += end - window.innerHeight;
+  }, []);
 
   const { visibleMessages, loadingOlder, loadingNewer } = props;
   const { first, end, above, below } = scroller.getDrawing(visibleMessages);

@@ -11,17 +11,22 @@ export const useIsMyCampaignLookingForPlayers = (campaignId: string) => {
   return !!listing?.enabled && listing.owner === me;
 };
 
-/** The face of the button that opens the campaign's details, with the people who ask to join. */
+/** The face and name of the button that opens the campaign's details, with the people who ask to join. */
 export function DrawerChatIcon({ campaignId }: { campaignId: string }) {
   const theme = useTheme();
   const { t } = useTranslation();
   const isListed = useIsMyCampaignLookingForPlayers(campaignId);
   const [count = 0] = useAllAskedToJoinCount(campaignId, isListed);
+  const name = t('client:report.contexts.campaign');
   return (
-    <View align="center">
+    <View
+      align="center"
+      role="img"
+      aria-label={count ? `${name}, ${t('shared:terms.askingToJoin')}: ${count}` : name}
+    >
       <Icon name="map-outline" size={24} fill={theme.textBasicColor} />
-      <Text category="c1" appearance="hint" aria-hidden style={layout.name}>
-        {t('client:report.contexts.campaign')}
+      <Text category="c1" appearance="hint" style={layout.name}>
+        {name}
       </Text>
       <BadgeCounter
         counter={count}

@@ -6,7 +6,6 @@ import { DrawerIcon } from '../../../app/navigation/header/DrawerIcon';
 import useNavigationCustomOptions from '../../../app/navigation/headerOptions';
 import type { ScreenOptions } from '../../../app/navigation/screenOptions';
 import type { ScreenProps } from '../../../core/routes';
-import { useTranslation } from '../../../i18n';
 import { useIsLargeScreen, View } from '../../../ui/kit';
 import { useChatState } from '../useChatState';
 import { useChatId } from '../useShownChat';
@@ -16,7 +15,6 @@ import { PrivateChatHeader } from './PrivateChatHeader';
 
 /** Buttons only where the drawers beside the chat can be closed. */
 function ChatScreenHeader({ params }: { params: ScreenProps<'CHAT'>['route']['params'] | undefined }) {
-  const { t } = useTranslation();
   const navigation = useNavigation();
   const isLarge = useIsLargeScreen();
   const chatId = useChatId(params);
@@ -31,7 +29,6 @@ function ChatScreenHeader({ params }: { params: ScreenProps<'CHAT'>['route']['pa
         !isLarge && (
           <HeaderLeftIcon
             icon={() => <DrawerIcon parentDrawer={mainDrawer} />}
-            accessibilityLabel={t('client:template.header.menu')}
             onPress={open(mainDrawer)}
             style={layout.button}
           />
@@ -52,7 +49,6 @@ function ChatScreenHeader({ params }: { params: ScreenProps<'CHAT'>['route']['pa
         chatId && (
           <HeaderRight
             icon={() => <DrawerChatIcon campaignId={chatId} />}
-            accessibilityLabel={t('client:report.contexts.campaign')}
             onPress={open(chatDrawer)}
             style={[layout.button, layout.right]}
           />
