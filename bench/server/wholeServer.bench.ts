@@ -22,13 +22,14 @@ import { openDatabase } from '../../server/store/database';
 import { makeFolder } from '../../server/testParts';
 import { wait } from '../../src/core/wait';
 import '../../test/network';
-import { measure, report, reportValue } from '../harness';
+import { measure, report, reportValue, sized } from '../harness';
 import { storeMessages } from './messages';
 
 /** The server as it runs for people: every port, tokens and the access rules. */
 
-const GROUPS = 10;
-const MEMBERS = 10;
+const GROUPS = sized(10, 50);
+const MEMBERS = 8;
+const SENT = 100;
 const HOST = '127.0.0.1';
 const FREE_PORTS: Ports = { documents: 0, accounts: 0, functions: 0, realtime: 0, files: 0, page: 0 };
 const self = fileURLToPath(import.meta.url);
@@ -145,7 +146,8 @@ async function measureCrowd() {
   const crowd = await startProcess('crowd', server.text);
   const [writer, reader] = await Promise.all([join(server.text, 'user0'), join(server.text, 'user1')]);
   const times: number[] = [];
-  for (let n = 0; n < 100; n++) {
+  const before = server.getWork();
+  for (let n = 0; n < SENT; n++) {
     const sentAt = performance.now();
     const arrival = reader.wait(`new${n}`);
     const sent = writer.send(`new${n}`);
@@ -155,6 +157,8 @@ async function measureCrowd() {
     await wait(100);
   }
   const people = GROUPS * MEMBERS;
+  if (process.platform === 'linux')
+    reportValue('work of the server for each of them', (server.getWork() - before) / SENT, 'ms');
   await report(`a message reaches another member, ${people} people are there`, times.slice(10), { ms: 30 });
   if (process.platform === 'linux')
     reportValue(`memory with ${people} people`, server.getMemory(), 'MB', 300);
@@ -170,7 +174,12 @@ async function startProcess(...args: string[]) {
   child.stdout.resume();
   const getMemory = () =>
     Number(/VmRSS:\s+(\d+)/.exec(readFileSync(`/proc/${child.pid}/status`, 'utf8'))?.[1]) / 1024;
-  return { text: text.toString().trim(), getMemory, stop: () => child.kill() };
+  /** Milliseconds of its processor time; the system counts them in hundredths of a second. */
+  const getWork = () => {
+    const [user, system] = readFileSync(`/proc/${child.pid}/stat`, 'utf8').split(' ').slice(13);
+    return 10 * (Number(user) + Number(system));
+  };
+  return { text: text.toString().trim(), getMemory, getWork, stop: () => child.kill() };
 }
 
 /** A person who listens to what the app listens to. */

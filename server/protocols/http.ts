@@ -81,7 +81,9 @@ export const startAnswer = (
 ): Writable => {
   if (!/\bgzip\b/.test(String(response.req.headers['accept-encoding'])))
     return response.writeHead(status, headers);
-  const packer = createGzip({ level: 3, flush: constants.Z_SYNC_FLUSH });
+  // By itself each would take a quarter of a megabyte, and every open app has one.
+  const memory = { windowBits: 13, memLevel: 6 };
+  const packer = createGzip({ level: 3, flush: constants.Z_SYNC_FLUSH, ...memory });
   response.writeHead(status, { ...headers, 'Content-Encoding': 'gzip' });
   response.on('close', () => packer.destroy());
   packer.pipe(response);

@@ -7,6 +7,7 @@ import { Fault, invalid } from '../../store/documents/fault';
 import { isCall, isObject, sendJson } from '../http';
 import { type Access, createAccess, DENIED, INVALID_TOKEN, isGood, type Verify } from './access';
 import { callAsAdministrator, reviveEnums } from './administrator';
+import { createAudience } from './audience';
 import {
   CHANNEL_LIMITS,
   type Channel,
@@ -54,7 +55,7 @@ export const createDocuments = (options: {
   const { database, store } = options;
   const limits = { ...CHANNEL_LIMITS, ...options.limits };
   const transactions = createTransactions(store);
-  const runShared = shareResults(store);
+  const shared = { runShared: shareResults(store), audience: createAudience<Channel>() };
   const listeners = new Set<() => Promise<void>>();
   const streams = new Set<Stream>();
   let closed = false;
@@ -78,7 +79,7 @@ export const createDocuments = (options: {
 
   const listen = createChannels(channel => {
     keep(channel, openAccess => {
-      const { refresh, end } = serveListen(channel, store, runShared, openAccess);
+      const { refresh, end } = serveListen(channel, store, shared, openAccess);
       const { onClose } = channel;
       listeners.add(refresh);
       channel.onClose = () => {

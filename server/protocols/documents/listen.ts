@@ -3,12 +3,15 @@ import { STATUS } from '../../store/documents/fault';
 import type { Query, StoredDocument } from '../../store/documents/query';
 import type { Change } from '../../store/documents/write';
 import { type Access, DENIED } from './access';
+import type { createAudience } from './audience';
 import type { Channel } from './channel';
 import { readCount, readObject } from './readValue';
 import { covers, includes, isLimited, readTarget, type Target } from './target';
 import { formatDocument, formatFailure, formatTime, formatToken } from './wire';
 
 const MAX_TARGETS = 1000;
+/** A client that comes back asks for what has changed since it last heard how far it is. */
+const LONGEST_SILENCE = 60_000;
 
 /** After a commit many clients ask the same question again, such as the newest messages of one chat. */
 export const shareResults = (store: DocumentStore) => {
@@ -24,6 +27,13 @@ export const shareResults = (store: DocumentStore) => {
   };
 };
 
+/** What the listeners of all clients have in common. */
+export interface Shared {
+  runShared: ReturnType<typeof shareResults>;
+  /** By the channels. */
+  audience: ReturnType<typeof createAudience<Channel>>;
+}
+
 /**
  * Keeps one client up to date with all that it listens to.
  *
@@ -34,14 +44,20 @@ export const shareResults = (store: DocumentStore) => {
 export const serveListen = (
   channel: Channel,
   store: DocumentStore,
-  runShared: ReturnType<typeof shareResults>,
+  { runShared, audience }: Shared,
   openAccess: () => Access,
 ) => {
   const targets = new Map<number, Target>();
+  const drop = (id: number) => {
+    const target = targets.get(id);
+    if (target) audience.remove(target);
+    targets.delete(id);
+  };
   const requests: unknown[] = [];
   let access: Access | undefined;
   let root = '';
   let told = store.last();
+  let lastSnapshot = told;
   let working = false;
   let closed = false;
 
@@ -57,6 +73,7 @@ export const serveListen = (
   /** The client shows nothing before this closes the snapshot. */
   const closeSnapshot = (time: number) => {
     told = time;
+    lastSnapshot = time;
     if (!targets.size) return;
     const readTime = formatTime(time);
     const resumeToken = formatToken(time);
@@ -64,7 +81,7 @@ export const serveListen = (
   };
 
   const refuse = (id: number, status: 'PERMISSION_DENIED' | 'RESOURCE_EXHAUSTED', message: string) => {
-    targets.delete(id);
+    drop(id);
     changeTarget('REMOVE', id, { cause: { code: STATUS[status][0], message } });
   };
 
@@ -125,6 +142,10 @@ export const serveListen = (
     if (closed || commit.time <= told) return;
     if (working || !channel.hasRoom() || (targets.size && commit.previous > told)) {
       void work();
+      return;
+    }
+    if (!audience.concerns(commit, channel) && commit.time - lastSnapshot < LONGEST_SILENCE) {
+      told = commit.time;
       return;
     }
     for (const change of commit.changes)
@@ -209,7 +230,9 @@ export const serveListen = (
       await sendResults();
     } else await sendNews(since);
 
+    drop(id);
     targets.set(id, target);
+    audience.add(target, channel);
     changeTarget('CURRENT', id, { readTime: formatTime(time), resumeToken: formatToken(time) });
     closeSnapshot(time);
   };
@@ -221,7 +244,7 @@ export const serveListen = (
     if (addTarget) await add(addTarget);
     const removed = readCount(removeTarget, 'removeTarget');
     if (removed) {
-      targets.delete(removed);
+      drop(removed);
       changeTarget('REMOVE', removed);
     }
   };
@@ -261,6 +284,7 @@ export const serveListen = (
   };
   channel.onClose = () => {
     closed = true;
+    for (const id of targets.keys()) drop(id);
     unwatch();
   };
   return { refresh: work, end };
