@@ -73,7 +73,7 @@ test(
 test('a game master speaks in other voices, and mends the last message without the mouse', async () => {
   const gus = await openChat('gus');
   const { page, input, campaignId, errors, photograph } = gus;
-  const { speakAsNew, press } = inChat(gus);
+  const { speakAs, speakAsNew, press } = inChat(gus);
   await speakAsNew('The Ferryman');
   // The browser goes back a moment after the screen has gone.
   await page.waitForURL(`**/campaign/${campaignId}`);
@@ -114,15 +114,11 @@ test('a game master speaks in other voices, and mends the last message without t
     buffer: await page.screenshot(),
   });
   await press('SAVE');
-  await expect.poll(async () => (await readMessages(campaignId)).length).toBe(2);
-  await expect
-    .poll(async () => {
-      await input.press('ArrowUp');
-      return page.getByText('Editing Message').isVisible();
-    })
-    .toBe(true);
-  await press('Choose who speaks');
-  await press('GM');
+  const picture = page.getByRole('listitem').filter({ has: page.getByRole('button', { name: 'Picture' }) });
+  await picture.getByLabel('Sent', { exact: true }).waitFor();
+  await input.press('ArrowUp');
+  await page.getByText('Editing Message').waitFor();
+  await speakAs('GM');
   await press('Send');
   await page.getByText('Editing Message').waitFor({ state: 'detached' });
   await expect
