@@ -1,4 +1,5 @@
 import { expect, test } from 'vitest';
+import type { SheetTemplateItem } from '../src/core/records';
 import { DESKTOP, startWorld, type User } from './harness';
 import { createAccount, signIn } from './harness/account';
 import { callAs, createCampaign, createCharacter, withHost } from './harness/campaign';
@@ -100,6 +101,7 @@ test('two people save two values at once, one of them offline for a while, and a
   await callAs(world, gmId, 'SHEET_TEMPLATE_UPDATE', {
     campaignId: id,
     sheetTemplate: [
+      { id: 'money', type: 'section', label: 'Money' },
       { ...property, id: 'gold', label: 'Gold' },
       { ...property, id: 'silver', label: 'Silver' },
       {
@@ -140,19 +142,57 @@ test('two people save two values at once, one of them offline for a while, and a
   await anna.goOnline();
   await showsResult('1034');
 
+  // What hangs on her change has been locked when it arrives: that is no reason to refuse it.
+  const template = await withHost(world, ({ cloud }) => cloud.get(`campaigns/${id}/sheetTemplates/${id}`));
+  const items = (template?.sheetTemplate ?? []) as SheetTemplateItem[];
+  const lockPurse = (locked: boolean) =>
+    callAs(world, gmId, 'SHEET_TEMPLATE_UPDATE', {
+      campaignId: id,
+      sheetTemplate: items.map(item => (item.id === 'purse' ? { ...item, locked } : item)),
+    });
+  await type(anna, 'gold', '5');
+  await anna.goOffline();
+  await controls(anna).button('SAVE').click();
+  await controls(anna).button('SAVE').waitFor({ state: 'detached' });
+  await lockPurse(true);
+  await anna.goOnline();
+  await expect.poll(getSheet).toMatchObject({ gold: { value: 5 }, purse: { value: 1054 } });
+  expect(await anna.page.getByText('Change not saved').count()).toBe(0);
+  await lockPurse(false);
+
+  // The field goes while she writes: her text stays, and SAVE gives it back.
+  await type(anna, 'silver', '77');
+  const sheet = await anna.newTab(`/character?campaignId=${id}&characterId=${characterId}`);
+  const row = sheet.getByRole('button', { name: /^Silver/ });
+  await row.waitFor();
+  await callAs(world, gmId, 'SHEET_TEMPLATE_UPDATE', {
+    campaignId: id,
+    sheetTemplate: items.filter(item => item.id !== 'silver'),
+  });
+  await row.waitFor({ state: 'detached' });
+  await sheet.close();
+  await controls(anna).button('SAVE').click();
+  await anna.page.getByText('Silver: 77').waitFor();
+  await anna.photograph('gone');
+  await callAs(world, gmId, 'SHEET_TEMPLATE_UPDATE', { campaignId: id, sheetTemplate: items });
+
   // A value of one's own, and back to the default.
-  const { button, toggle } = controls({ page: watcher });
+  const { button, field, toggle } = controls({ page: watcher });
   await toggle(/expression/).click();
+  await field('Value').fill('9');
+  await button('SAVE').click();
+  await expect.poll(getSheet).toMatchObject({ purse: { value: 9, default: false } });
+  await button(/^Purse/).click();
   await watcher.getByRole('checkbox', { name: /Restore Default/ }).click();
   await expect.poll(() => toggle(/expression/).isChecked()).toBe(true);
   await button('SAVE').click();
   await button('SAVE').waitFor({ state: 'detached' });
-  await expect.poll(getSheet).toMatchObject({ purse: { value: 1034, default: true } });
+  await expect.poll(getSheet).toMatchObject({ purse: { value: 1054, default: true } });
 
   const log = await withHost(world, ({ cloud }) =>
     cloud.query({ from: `campaigns/${id}/characters/${characterId}/changes`, orderBy: [['createdAt']] }),
   );
-  expect(log.map(({ data }) => [data.userId, data.changedFields])).toEqual([
+  expect(log.slice(0, 2).map(({ data }) => [data.userId, data.changedFields])).toEqual([
     [gmId, ['sheet', 'silver', 'purse']],
     [annaId, ['sheet', 'gold', 'purse']],
   ]);

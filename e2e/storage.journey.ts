@@ -28,3 +28,26 @@ test('where the browser stores nothing, the app says so once and works in memory
   await anna.photograph('chat');
   expect(anna.errors).toEqual([]);
 });
+
+test('a disk that fills up under the open app is told of, and what is written still arrives', async () => {
+  const ids = [await createAccount(world, 'cleo'), await createAccount(world, 'dora')] as const;
+  const campaignId = await createCampaign(world, 'Bridge', ...ids);
+  const cleo = await world.join('cleo', { onDisk: true });
+  await signIn(cleo, 'cleo');
+  await cleo.open(`/campaign/${campaignId}`);
+  const { write, row, isSent } = inChat(cleo);
+  await write('Before');
+  await isSent('Before');
+  const browser = await cleo.context.newCDPSession(cleo.page);
+  const { origin } = new URL(cleo.page.url());
+  await browser.send('Storage.overrideQuotaForOrigin', { origin, quotaSize: 1 });
+  const told = cleo.page.getByText('no room to store your chats');
+  // The files have some room left.
+  for (let i = 0; (await told.count()) === 0; i++) await write(`${i} ${'long '.repeat(400)}`);
+  await write('After');
+  await isSent('After');
+  await cleo.photograph('full');
+  await cleo.page.reload();
+  await row('Before').waitFor();
+  await row('After').waitFor();
+});

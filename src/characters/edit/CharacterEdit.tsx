@@ -7,6 +7,7 @@ import { CHARACTER_EDIT } from '../../core/formRules';
 import { generateFirestoreId, generateNumber } from '../../core/ids';
 import type { ScreenProps } from '../../core/routes';
 import { Toast } from '../../core/toast';
+import { useLastSeen } from '../../data/accessors/memo';
 import { useTranslation } from '../../i18n';
 import { useCampaignPermissions } from '../../messaging/permissions/accessors';
 import { ACTIONS } from '../../messaging/permissions/actions';
@@ -52,7 +53,8 @@ function CreateCharacter({ campaignId }: { campaignId: string }) {
 
 function EditCharacter({ campaignId, characterId }: { campaignId: string; characterId: string }) {
   const { t } = useTranslation();
-  const [character, meta] = useCharacterSheet(campaignId, characterId);
+  const [found, meta] = useCharacterSheet(campaignId, characterId);
+  const character = useLastSeen(found);
   const [fallbackColor] = useState(drawColor);
   const editor = useEditor<CharacterInfo>({
     context: `CharacterEdit onSave ${campaignId} ${characterId}`,

@@ -8,16 +8,18 @@ import { ERROR_CODES } from '../../core/errorCodes';
 import { CHARACTER_SHEET_FIELD, validate } from '../../core/formRules';
 import type { ScreenProps } from '../../core/routes';
 import { useCombinedMeta } from '../../data/accessors/combinedMeta';
+import { useLastSeen } from '../../data/accessors/memo';
 import { useTranslation } from '../../i18n';
 import { fsCampaignsCharacters } from '../../messaging/chats/references';
 import { useCampaignPermissions } from '../../messaging/permissions/accessors';
 import { ACTIONS } from '../../messaging/permissions/actions';
 import { useCharacterSheet, useSheetTemplate } from '../../messaging/sheets/accessors';
 import { getSheetPatch } from '../../messaging/sheets/changes';
-import { settleSheet } from '../../messaging/sheets/recalculation';
+import { rollDefault, settleSheet } from '../../messaging/sheets/recalculation';
 import { DataHandlerView } from '../../ui/data-handler';
 import { useLatest } from '../../ui/form/fieldHooks';
 import { Form, Screen } from '../../ui/kit';
+import { tellGone } from '../refused/offerText';
 import { type EntryValues, toEntry, toEntryValues } from './entryValues';
 import { DefaultCheckbox } from './parts';
 import { SheetFieldForm } from './SheetFieldForm';
@@ -31,12 +33,14 @@ const checkEntry = ({ entry }: { entry: EntryValues }) => {
 export function CharacterSheetField({ route: { params } }: ScreenProps<'CHARACTER_SHEET_FIELD'>) {
   const { campaignId, characterId, fieldId } = params;
   const { t } = useTranslation();
-  const [character, characterMeta] = useCharacterSheet(campaignId, characterId);
+  const [found, characterMeta] = useCharacterSheet(campaignId, characterId);
   const [template, templateMeta] = useSheetTemplate(campaignId);
   const meta = useCombinedMeta(characterMeta, templateMeta);
   const mayEditLocked = useCampaignPermissions(campaignId, characterId)[ACTIONS.CHARACTER_FIELDS.EDIT_LOCKED];
   const items = template?.sheetTemplate ?? [];
-  const item = items.find(({ id }) => id === fieldId);
+  const place = items.find(({ id }) => id === fieldId);
+  const character = useLastSeen(found);
+  const item = useLastSeen(place);
   const { defaultValue } = item ?? {};
 
   const latest = useLatest({ character, sheetTemplate: template });
@@ -48,29 +52,37 @@ export function CharacterSheetField({ route: { params } }: ScreenProps<'CHARACTE
     stored: { entry: toEntryValues(character?.sheet?.[fieldId]) },
     rules: checkEntry,
     save: async ({ entry }) => {
-      const lockedIds = mayEditLocked ? [] : template?.lockedIds;
+      if (!found || !place) {
+        return tellGone(item?.label ?? '', { [`sheet.${fieldId}`]: toEntry(entry) }, item && [item]);
+      }
+      const lockedIds = (!mayEditLocked && template?.lockedIds) || [];
       // The game master has locked it while it was open.
-      if (lockedIds?.includes(fieldId)) throw new Error(ERROR_CODES.ZUND_NOT_ALLOWED);
-      const { sheet = {}, inventory } = character ?? {};
-      // The user has seen what the dice of this field gave; all others fall again.
+      if (lockedIds.includes(fieldId)) throw new Error(ERROR_CODES.ZUND_NOT_ALLOWED);
+      const { sheet = {}, inventory } = found;
+      // The user has seen what the dice of this field gave, and may not write what those of locked ones would.
       const next = settleSheet(
         items,
         { ...sheet, [fieldId]: toEntry(entry) },
         inventory,
-        id => id === fieldId,
+        id => id === fieldId || lockedIds.includes(id),
       );
       const patch = getSheetPatch(sheet, next, [fieldId], lockedIds);
       if (!isEmpty(patch)) await fsCampaignsCharacters(campaignId).doc(characterId).update(patch);
       logEvent('SHEET_PROPERTY_SAVED');
+      return true;
     },
   });
   const { values, onChange } = editor;
   const follow = useCallback(
-    (isDefault: boolean) =>
+    (isDefault: boolean) => {
+      const { sheetTemplate, character: owner } = getContext();
+      const rolled =
+        item && rollDefault(sheetTemplate?.sheetTemplate ?? [], item, owner?.sheet, owner?.inventory);
       onChange(({ entry: last }) => ({
-        entry: isDefault ? { ...toEntryValues(defaultValue), default: true } : { ...last, default: false },
-      })),
-    [onChange, defaultValue],
+        entry: isDefault ? { ...toEntryValues(rolled), default: true } : { ...last, default: false },
+      }));
+    },
+    [onChange, getContext, item],
   );
 
   return (

@@ -10,6 +10,7 @@ import { useNavigation } from '../../core/navigation';
 import type { InventoryItem } from '../../core/records';
 import type { ScreenProps } from '../../core/routes';
 import { Toast } from '../../core/toast';
+import { useLastSeen } from '../../data/accessors/memo';
 import { useCombinedMeta } from '../../data/app';
 import { useTranslation } from '../../i18n';
 import { fsCampaignsCharacters } from '../../messaging/chats/references';
@@ -20,6 +21,7 @@ import { DataHandlerView } from '../../ui/data-handler';
 import { Button, Form, Screen, Text } from '../../ui/kit';
 import { canHover } from '../../ui/kit/pointer';
 import { confirm } from '../../ui/modal';
+import { tellGone } from '../refused/offerText';
 import { getItemPatch, getItemRemoval } from './itemPatch';
 
 const NEW: Partial<InventoryItem> = { quantity: 1 };
@@ -29,19 +31,23 @@ export function CharacterInventoryField({ route: { params } }: ScreenProps<'CHAR
   const { campaignId, characterId, itemId } = params;
   const { t } = useTranslation();
   const navigation = useNavigation();
-  const [character, characterMeta] = useCharacterSheet(campaignId, characterId);
+  const [found, characterMeta] = useCharacterSheet(campaignId, characterId);
   const [template, templateMeta] = useSheetTemplate(campaignId);
   const meta = useCombinedMeta(characterMeta, templateMeta);
   const canEditLocked = useCampaignPermissions(campaignId, characterId)[ACTIONS.CHARACTER_FIELDS.EDIT_LOCKED];
 
+  const character = useLastSeen(found);
+  const stored = itemId ? found?.inventory?.[itemId] : NEW;
+  const known = useLastSeen(stored);
+
   const update = async (getPatch: (place: Parameters<typeof getItemRemoval>[0]) => object) => {
-    if (!character) return;
-    const place = { character, template, itemId: itemId ?? generateShortId(), canEditLocked };
+    if (!found) return;
+    const place = { character: found, template, itemId: itemId ?? generateShortId(), canEditLocked };
     await fsCampaignsCharacters(campaignId).update(characterId, getPatch(place));
   };
   const { release, ...editor } = useEditor<Partial<InventoryItem>>({
     context: 'CharacterInventoryItem onSave',
-    stored: (itemId && character?.inventory?.[itemId]) || NEW,
+    stored: known ?? NEW,
     // Names that differ only in case or spacing would be one reference to formulas.
     rules: item =>
       validate(
@@ -49,9 +55,12 @@ export function CharacterInventoryField({ route: { params } }: ScreenProps<'CHAR
         getInventoryItemConstraints(character?.inventory, itemId),
       ),
     save: async item => {
+      if (!found || !stored)
+        return tellGone(known?.name ?? character?.name ?? '', { 'inventory.gone': item });
       await update(place => getItemPatch(place, { ...item, name: item.name ?? '' }));
       logEvent(itemId ? 'INVENTORY_ITEM_UPDATED' : 'INVENTORY_ITEM_CREATED');
       Toast.success(t(`client:characterInventory.${itemId ? 'itemUpdated' : 'itemCreated'}`));
+      return true;
     },
   });
   const remove = async () => {

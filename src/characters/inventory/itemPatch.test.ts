@@ -36,6 +36,22 @@ test('a thing is saved with what formulas make of it, and with nothing else of t
   });
 });
 
+test('what hangs on a locked roll counts with the roll that everybody sees', () => {
+  const items = [
+    { id: 'fate', type: 'number', label: 'Fate', locked: true },
+    { id: 'doom', type: 'number', label: 'Doom' },
+  ] as const;
+  const sheet = {
+    fate: { formula: '1d1000 + 1000', value: 7 },
+    doom: { formula: ':fate: + :inv-rope-qty:', value: 8 },
+  };
+  const place = {
+    ...{ character: { ...character, sheet }, itemId: 'r1', canEditLocked: false },
+    template: { key: 'c1', sheetTemplate: [...items], lockedIds: ['fate'] },
+  };
+  expect(getItemPatch(place, { name: 'Rope', quantity: 3 })).toMatchObject({ 'sheet.doom.value': 10 });
+});
+
 test('the order takes new things at its end and lets removed ones go', () => {
   const ordered = { ...player, character: { ...character, inventoryOrder: ['r1'] } };
   const chalk = { name: 'Chalk', quantity: 1 };

@@ -14,8 +14,12 @@ interface Place {
 
 /** What formulas that read the inventory make of it as it will be. */
 const getFormulaPatch = ({ character, template, canEditLocked }: Place, inventory: Inventory) => {
-  const sheet = settleSheet(template?.sheetTemplate ?? [], character.sheet ?? {}, inventory, () => false);
-  return getSheetPatch(character.sheet, sheet, [], canEditLocked ? [] : template?.lockedIds);
+  const lockedIds = (!canEditLocked && template?.lockedIds) || [];
+  // A roll that may not be written is one that nobody else would see.
+  const sheet = settleSheet(template?.sheetTemplate ?? [], character.sheet ?? {}, inventory, id =>
+    lockedIds.includes(id),
+  );
+  return getSheetPatch(character.sheet, sheet, [], lockedIds);
 };
 
 /** All that the save of one thing changes on its character, in one update. */

@@ -15,6 +15,13 @@ export const useKept = <T>(value: T, isChanged: (held: T, next: T) => boolean) =
   return keep(value);
 };
 
+/** What somebody works on stays in sight when its record goes. */
+export const useLastSeen = <T>(value: T | undefined) => {
+  const [seen, setSeen] = useState(value);
+  if (value !== undefined && value !== seen) setSeen(value);
+  return value ?? seen;
+};
+
 const createChangeCounter = () => {
   let held: unknown;
   let changes = 0;

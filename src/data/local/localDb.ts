@@ -12,7 +12,7 @@ import {
   startRemoteListener,
 } from './listenerStarters';
 import * as listeners from './listeners';
-import { receive } from './notices';
+import { receive, startOver } from './notices';
 import { type Database, initDatabase } from './open';
 import { prepare } from './places';
 import * as reads from './reads';
@@ -24,6 +24,9 @@ import { dbManager } from './tableRegistry';
 import type { DatabaseHandle, LocalDb, LocalDbOptions, RowOperations } from './types';
 import * as writes from './writes';
 
+/** A file that breaks again and again is left to the next start. */
+const MOST_MENDS = 3;
+
 export const createDatabase = (options: LocalDbOptions): DatabaseHandle => {
   const settings = settingsWith(options.settings);
   const feeds = createFeeds();
@@ -31,8 +34,15 @@ export const createDatabase = (options: LocalDbOptions): DatabaseHandle => {
   let opening: Promise<Database> | undefined;
   let wasOpen = false;
 
+  let mends = 0;
   const open = async () => {
-    const database = await initDatabase(options, settings);
+    let isOpen = false;
+    const database = await initDatabase(options, settings, () => {
+      if (!isOpen || ++mends > MOST_MENDS) return;
+      isOpen = false;
+      startOver(db);
+    });
+    isOpen = true;
     database.connection.listen(notice => receive(db, notice));
     // While it was closed, nobody heard what other tabs wrote.
     if (wasOpen) feeds.refresh();

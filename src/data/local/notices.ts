@@ -39,6 +39,13 @@ export const announce = (db: DatabaseHandle, connection: Connection, path: strin
 /** Without a connection the file did not open, so nobody else has it open. */
 export const announceReset = (db: DatabaseHandle, connection?: Connection) => tell(db, connection, {});
 
+/** Another file takes the place of the one that was read. */
+export const startOver = (db: DatabaseHandle) => {
+  forget(db);
+  prepare(db);
+  db.close().then(db.feeds.refresh).catch(catchInternalError('notices startOver'));
+};
+
 /** What other tabs write. Without a notice one may have been missed. */
 export const receive = (db: DatabaseHandle, notice?: Notice) => {
   if (notice) {

@@ -138,21 +138,26 @@ const initWithRemoteSchema = async (connection: Connection, descriptor: Partial<
   return { getCollectionFields: createFieldLookup(mappings), tables: collectionTableMap };
 };
 
-/** Damage may lie where no opening looks: it is noted when somebody reads there. */
-const noteDamage = (name: string, connection: Connection): Connection => {
+/** Damage may lie where no opening looks, and a file may go while it is open: that is noted when somebody reads there. */
+const noteDamage = (name: string, connection: Connection, onLoss: () => void): Connection => {
   const watch =
     <A extends unknown[], R>(call: (...args: A) => Promise<R>) =>
     (...args: A) =>
       call(...args).catch(async (error: unknown) => {
         if (isDamage(error)) await markDamaged(name);
+        if (isDamage(error) || /no such table/.test(String(error))) onLoss();
         throw error;
       });
   return { ...connection, read: watch(connection.read), write: watch(connection.write) };
 };
 
-const openFile = async (options: LocalDbOptions, { engine }: LocalSettings): Promise<Database> => {
+const openFile = async (
+  options: LocalDbOptions,
+  { engine }: LocalSettings,
+  onLoss: () => void,
+): Promise<Database> => {
   const { name, forceLocalSchema } = options;
-  const connection = noteDamage(name, await engine.open(name));
+  const connection = noteDamage(name, await engine.open(name), onLoss);
   try {
     // Tabs that open the database at the same moment must not build it twice.
     const schema = await connection.alone(async () => {
@@ -168,15 +173,36 @@ const openFile = async (options: LocalDbOptions, { engine }: LocalSettings): Pro
   }
 };
 
-/** A damaged file is set aside; what can be rebuilt from the cloud is, what exists only here is searched for. */
-export const initDatabase = async (options: LocalDbOptions, settings: LocalSettings): Promise<Database> => {
-  try {
+/**
+ * A damaged file is set aside; what can be rebuilt from the cloud is, what exists only here is searched for. `onLoss` is
+ * called when the file shows damage later, or is gone: the next opening sees to it.
+ */
+export const initDatabase = async (
+  options: LocalDbOptions,
+  settings: LocalSettings,
+  onLoss: () => void = () => undefined,
+): Promise<Database> => {
+  const open = () => openFile(options, settings, onLoss);
+  const openWhole = async () => {
     if ((await getDatabase(options.name))?.isDamaged)
       throw new DamagedFileError('Damaged when it was last used');
-    return await openFile(options, settings);
-  } catch (error) {
+    return open();
+  };
+  const orMend = (mend: () => Promise<Database>) => (error: unknown) => {
     if (!isDamage(error)) throw error;
     internalError(error, 'initDatabase damaged file');
-    return rescueAndRebuild(options, settings, () => openFile(options, settings));
-  }
+    return mend();
+  };
+  const inOneTab = settings.engine.inOneTab ?? ((_, task) => task());
+  return openWhole().catch(
+    orMend(async () => {
+      let database: Promise<Database> | undefined;
+      // Another tab may have done it by then, and what it saved must not be set aside too.
+      await inOneTab(`mend ${options.name}`, async () => {
+        database = openWhole().catch(orMend(() => rescueAndRebuild(options, settings, open)));
+        await database;
+      });
+      return database ?? open();
+    }),
+  );
 };

@@ -65,14 +65,24 @@ test('one that is no database at all only starts again', async () => {
   expect(await db.set('messages', 'm', { seq: 1 })).toMatchObject({ seq: 1 });
 });
 
-test('damage that shows itself later is mended at the next opening', async () => {
+test('damage that shows itself later is mended under the open app', async () => {
   const { name, path } = await fill();
   damage(path, findPage(path, `select pageno from dbstat where name = 'data00' and path like '/003/'`));
   const db = open(name);
   await expect(db.getAll('messages')).rejects.toThrow('malformed');
-  await db.close();
   expect((await db.getAll('messages')).map(({ seq }) => seq)).toEqual([0, 100, 200, 300, 400]);
   expect(await db.countAll('drafts/c1/texts')).toBe(1);
+});
+
+test('a database that is emptied from outside under the open app makes its tables again', async () => {
+  const { name, path } = await fill();
+  const db = open(name);
+  expect(await db.countAll('messages')).toBe(500);
+  const file = new Sqlite(path);
+  file.exec('drop table data00');
+  file.close();
+  await expect(db.getAllFromDb('messages')).rejects.toThrow('no such table');
+  expect(await db.set('messages', 'm', { seq: 1 })).toMatchObject({ seq: 1 });
 });
 
 test('a logout leaves nothing of a damaged file to the next user', async () => {

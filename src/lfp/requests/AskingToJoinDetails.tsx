@@ -5,6 +5,7 @@ import { FIELD_LIMITS } from '../../core/constants';
 import { isIOS } from '../../core/env';
 import { useNavigation } from '../../core/navigation';
 import type { ScreenProps } from '../../core/routes';
+import { useLastSeen } from '../../data/accessors/memo';
 import { useAskedToJoin, useCampaign } from '../../data/app';
 import { useTranslation } from '../../i18n';
 import { DataHandlerView } from '../../ui/data-handler';
@@ -17,13 +18,6 @@ import { useReview } from './useReview';
 /** From here on the limit is near enough to be counted down. */
 const COUNTED_FROM = FIELD_LIMITS.ASKING_TO_JOIN_REPLY - 100;
 
-/** An answered request leaves this device, and the screen goes on showing what it was about. */
-const useLastSeen = <T,>(value: T | undefined) => {
-  const [seen, setSeen] = useState(value);
-  if (value !== undefined && value !== seen) setSeen(value);
-  return value ?? seen;
-};
-
 /** One request to join, with room for a word to who asks. */
 export function AskingToJoinDetails({ route }: ScreenProps<'ASKING_TO_JOIN_DETAILS'>) {
   const { t } = useTranslation();
@@ -31,6 +25,7 @@ export function AskingToJoinDetails({ route }: ScreenProps<'ASKING_TO_JOIN_DETAI
   const navigation = useNavigation();
   const [{ atjId, campaignId }] = useState(route.params);
   const [found, meta] = useAskedToJoin(atjId);
+  // An answered one leaves this device.
   const request = useLastSeen(found);
   const [campaign] = useCampaign(campaignId);
   useHeaderTitleOptions(campaign?.name, t('shared:terms.askingToJoin'));

@@ -6,6 +6,7 @@ import { checkPrivateChat } from '../../core/privateChat';
 import { createQueue } from '../../core/queue';
 import { deviceDb, fsChats, updateChatName } from '../../data/app';
 import type { Campaign } from '../../data/app/records';
+import type { Patch } from '../../data/refs/fields';
 
 /** Features only read them. */
 const rows = deviceDb.collection<Campaign>(CAMPAIGNS);
@@ -71,7 +72,7 @@ export const setCampaign = (
 ) => setCampaigns([{ campaign: { ...campaign, key: campaignId }, localStatus }]);
 
 /** Writes into a row that exists. The time of the last activity never moves back. */
-export const updateCampaign = (campaignId: string, patch: Partial<Campaign>) =>
+export const updateCampaign = (campaignId: string, patch: Patch<Campaign>) =>
   inTurn(async () => {
     const row = await getCampaign(campaignId);
     if (!row) return;

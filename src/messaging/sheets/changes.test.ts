@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest';
 import { applyDefaults, getSheetPatch } from './changes';
-import { settleSheet } from './recalculation';
+import { rollDefault, settleSheet } from './recalculation';
 import type { SheetTemplateItem } from './records';
 
 const items: SheetTemplateItem[] = ['a', 'b', 'c'].map(id => ({ id, label: id, type: 'number' }));
@@ -38,6 +38,14 @@ test('dice are rolled for what the sheet has become, also where their formula ha
   expect(settleSheet(items, sheet, {}, () => false)).toMatchObject({ c: { value: 11 } });
   const failed = { ...sheet, c: { ...sheet.c, value: '[error]' } };
   expect(settleSheet(items, failed, {}, () => true)).toMatchObject({ c: { value: 11 } });
+});
+
+test('a character that goes back to the default rolls it, once', () => {
+  const luck = { ...items[0]!, defaultValue: { formula: '1d1000 + 1000', value: 7 } };
+  const sheet = { b: { formula: '1d1000 + 1000', value: 8 } };
+  const rolled = rollDefault([luck, ...items.slice(1)], luck, sheet);
+  expect(rolled?.value).toBeGreaterThan(1000);
+  expect(settleSheet(items, { ...sheet, a: rolled }, {}, () => true).a).toEqual(rolled);
 });
 
 test('defaults reach entries that are missing or follow them, and no others', () => {

@@ -71,6 +71,14 @@ export const settleSheet = (
   return runPasses(items, sheet, inventory, PASSES, isKept, budget);
 };
 
+/** The template's default for a field, as one character gets it: what it leaves to dice falls for each anew. */
+export const rollDefault = (
+  items: readonly SheetTemplateItem[],
+  { id, defaultValue }: SheetTemplateItem,
+  sheet: Sheet = {},
+  inventory?: Inventory | null,
+) => settleSheet(items, { ...sheet, [id]: defaultValue }, inventory, other => other !== id)[id];
+
 const runPasses = (
   items: readonly SheetTemplateItem[],
   sheet: Sheet,
