@@ -170,7 +170,7 @@ test('of several tabs one sends, and the next one when it closes', async () => {
   expect([...senders]).toEqual([second]);
 });
 
-test('a thousand missed messages come, and leave the reader where they were', async () => {
+test('a thousand missed messages come and leave the reader where they were, and after a sleep the next one comes', async () => {
   const ids = [await createAccount(world, 'finn'), await createAccount(world, 'gwen')] as const;
   const id = await createCampaign(world, 'Tower', ...ids);
   const gwen = await join(id, 'gwen');
@@ -185,6 +185,11 @@ test('a thousand missed messages come, and leave the reader where they were', as
   await gwen.row('Missed 0.').waitFor();
   await gwen.press('Go');
   await gwen.row('Missed 999.').waitFor();
+
+  await gwen.sleep();
+  await writeMessages(world, id, { from: ids[0], to: [...ids], texts: ['Good morning.'] });
+  // Left alone, the cloud client takes 45 seconds to notice that its connection is dead.
+  await gwen.row('Good morning.').waitFor({ timeout: 30_000 });
 });
 
 test('messages of one moment stand in one order, though a clock is wrong', async () => {

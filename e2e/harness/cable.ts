@@ -5,6 +5,8 @@ export interface Cable {
   /** Where the browser finds it, as its proxy. */
   address: string;
   cut(): void;
+  /** What is open falls silent without an end, as after a sleep; new connections work. */
+  silence(): void;
   mend(): void;
   close(): Promise<void>;
 }
@@ -15,13 +17,18 @@ export interface Cable {
  */
 export const createCable = async (): Promise<Cable> => {
   const sockets = new Set<Socket>();
+  /** From the browser, with an answer under way. */
+  const busy = new Set<Socket>();
   // Of its own: from Node's common one, a connection goes on to another user's cable when it is free.
   const agent = new Agent({ keepAlive: true });
   let isCut = false;
 
   const keep = (socket: Socket) => {
     sockets.add(socket);
-    socket.on('close', () => sockets.delete(socket));
+    socket.on('close', () => {
+      sockets.delete(socket);
+      busy.delete(socket);
+    });
     socket.on('error', () => socket.destroy());
   };
 
@@ -37,6 +44,8 @@ export const createCable = async (): Promise<Cable> => {
     });
     onwards.on('error', () => response.destroy());
     response.on('close', () => onwards.destroy());
+    busy.add(request.socket);
+    response.on('close', () => busy.delete(request.socket));
     request.pipe(onwards);
   };
 
@@ -53,6 +62,7 @@ export const createCable = async (): Promise<Cable> => {
       onwards.write(head);
       onwards.pipe(socket).pipe(onwards);
     });
+    busy.add(socket);
     keep(onwards);
     onwards.on('close', () => socket.destroy());
     socket.on('close', () => onwards.destroy());
@@ -66,6 +76,9 @@ export const createCable = async (): Promise<Cable> => {
   };
   return {
     address: `http://127.0.0.1:${(server.address() as AddressInfo).port}`,
+    silence: () => {
+      for (const socket of busy) socket.cork();
+    },
     cut: () => {
       isCut = true;
       dropAll();

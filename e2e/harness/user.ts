@@ -17,6 +17,8 @@ export interface User {
   newTab(path: string): Promise<Page>;
   goOffline(): Promise<void>;
   goOnline(): Promise<void>;
+  /** Their machine slept for an hour: its connections are dead, and say nothing of it. */
+  sleep(): Promise<void>;
   /** Answers the picture's file, `e2e/screenshots/<journey>-<user>-<title>.png`. */
   photograph(title: string): Promise<string>;
   close(): Promise<void>;
@@ -79,6 +81,14 @@ export const createUser = async ({ name, journey, url, context, cable, close }: 
       cable.mend();
       await context.setOffline(false);
       isOffline = false;
+    },
+    sleep: async () => {
+      cable.silence();
+      // What waits for a time has not waited meanwhile.
+      await page.evaluate(() => {
+        const { now } = Date;
+        Date.now = () => now() + 3_600_000;
+      });
     },
     photograph: async title => {
       mkdirSync(SCREENSHOTS, { recursive: true });

@@ -26,6 +26,12 @@ export interface Connection {
  */
 export type OnPageHide = (report: () => void) => () => void;
 
+/**
+ * Connections that were open while the device slept, or before it went to another network, are dead, and nobody hears of it
+ * for a minute: renews them at once. The returned function ends it.
+ */
+export type WatchSleep = () => () => void;
+
 /** What the device tells about itself; a fact that it keeps to itself is absent. */
 interface DeviceFacts {
   brand?: string;

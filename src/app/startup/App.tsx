@@ -8,6 +8,7 @@ import { persist } from '../../core/persist';
 import { startStorageMessages } from '../../core/storageCheck';
 import { SECOND } from '../../core/time';
 import { splashScreen } from '../../platform/splashScreen';
+import { watchSleep } from '../../platform/wake';
 import { ImageSelector } from '../../ui/images/ImageSelector';
 import { DialogRoots } from '../../ui/modal/DialogRoots';
 import { useTheme } from '../../ui/theme/ThemeProvider';
@@ -58,6 +59,7 @@ export function App() {
   const theme = useTheme();
   useIdentifiedUser();
   useSignedInAtHand();
+  useEffect(watchSleep, []);
   useEffect(() => {
     splashScreen.hide();
     startStorageMessages();
