@@ -61,6 +61,11 @@ test('a game master plays without a mouse', async () => {
   await voice.waitFor({ state: 'detached' });
   await hasFocus('Message');
 
+  // So does a press beside it.
+  await page.getByText('A knock.').click();
+  await page.keyboard.type('Who?');
+  expect(await page.getByRole('textbox', { name: 'Message', exact: true }).inputValue()).toBe('Who?');
+
   // The messages are one stop, and are left as they were entered.
   await page.getByRole('log').focus();
   await press('Tab', 'ArrowUp');

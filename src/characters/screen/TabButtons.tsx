@@ -19,8 +19,7 @@ interface CapsuleProps {
   button: StickyTabButton;
   index: number;
   isSelected: boolean;
-  /** The words alone. */
-  isTight: boolean;
+  tightness: Tightness;
   /** Of its own, while no pill lies behind it. */
   ground?: string;
   onPress: (index: number) => void;
@@ -31,24 +30,32 @@ const ButtonCapsule = memo(function ButtonCapsule({
   button: { title, icon },
   index,
   isSelected,
-  isTight,
+  tightness,
   ground,
   onPress,
   onWidth,
 }: CapsuleProps) {
   const theme = useTheme();
   const color = isSelected ? theme.colorBasic100 : theme.textBasicColor;
+  const showsTitle = !!title && (tightness < 2 || isSelected);
+  const showsIcon = tightness === 0 || !showsTitle;
   return (
     <TouchableOpacity
       role="tab"
       aria-selected={isSelected}
+      accessibilityLabel={title}
       onPress={() => onPress(index)}
       onLayout={({ nativeEvent: { layout } }) => layout.width && onWidth(index, layout.width)}
       hitSlop={{ top: 6, bottom: 6 }}
-      style={[layout.tab, isTight && layout.tightTab, !!ground && { backgroundColor: ground }]}
+      style={[
+        layout.tab,
+        tightness > 0 && layout.tightTab,
+        tightness === 2 && layout.shrinking,
+        !!ground && { backgroundColor: ground },
+      ]}
     >
-      {!(isTight && title) && <Icon name={icon} size={16} fill={color} />}
-      {!!title && (
+      {showsIcon && <Icon name={icon} size={16} fill={color} />}
+      {showsTitle && (
         <Text category="label" textAlign="center" color={color} numberOfLines={1}>
           {title}
         </Text>
@@ -88,13 +95,8 @@ const usePill = (selectedIndex: number, widths: readonly number[], gap: number) 
   return { left, width };
 };
 
-/** Whether the buttons find room only without their icons; with them they need as much as they took when last drawn. */
-const useTightness = (room: number, width: number) => {
-  const [needed, setNeeded] = useState(0);
-  const isTight = needed > room;
-  if (!isTight && width > room) setNeeded(width);
-  return isTight;
-};
+/** What the buttons give up until they find room: nothing, their icons, and then all words but the chosen one's. */
+type Tightness = 0 | 1 | 2;
 
 interface Props {
   /** The width that the bar may take; nothing is known at first. */
@@ -120,16 +122,23 @@ export const TabButtons = memo(function TabButtons({
       setWidths(held => (held[index] === width ? held : held.map((each, i) => (i === index ? width : each)))),
   );
   const isMeasured = widths.some(Boolean);
-  const sum = widths.reduce((all, each) => all + each, 0);
-  const isTight = useTightness(room || Infinity, sum + (buttons.length - 1) * GAP + INSET);
-  const gap = isTight ? 0 : GAP;
+  /** The widths of the looser ways to draw them, as far as these were tried. */
+  const [needed, setNeeded] = useState<readonly number[]>([]);
+  const tightness = needed.filter(width => width > room).length as Tightness;
+  const gap = tightness ? 0 : GAP;
+  const width = widths.reduce((all, each) => all + each, INSET + (buttons.length - 1) * gap);
+  if (tightness < 2 && room > 0 && width > room && widths.every(Boolean)) {
+    setNeeded([...needed.slice(0, tightness), width]);
+    // Those without icons are not known yet.
+    if (!tightness) setWidths(widths.map(() => 0));
+  }
   const pill = usePill(selectedIndex, widths, gap);
   const color = selectedColor ?? theme.colorPrimary500;
   return (
     <View
       row
       level="1"
-      style={[layout.bar, isTight && layout.tight, { borderColor: theme.colorBasicTransparent300 }]}
+      style={[layout.bar, tightness === 2 && layout.tight, { borderColor: theme.colorBasicTransparent300 }]}
     >
       <View row role="tablist" style={[layout.tabs, { gap }]} {...moveFocusWithArrows}>
         {isMeasured && <Animated.View style={[layout.pill, { backgroundColor: color }, pill]} />}
@@ -139,7 +148,7 @@ export const TabButtons = memo(function TabButtons({
             button={button}
             index={index}
             isSelected={index === selectedIndex}
-            isTight={isTight}
+            tightness={tightness}
             ground={!isMeasured && index === 0 ? color : undefined}
             onPress={onTabChange}
             onWidth={keepWidth}
@@ -168,6 +177,7 @@ const layout = StyleSheet.create({
     paddingHorizontal: 12,
     borderRadius: 16,
   },
-  tightTab: { paddingHorizontal: 8, flexShrink: 1 },
+  tightTab: { paddingHorizontal: 8 },
+  shrinking: { flexShrink: 1 },
   pill: { position: 'absolute', top: 0, bottom: 0, borderRadius: 16 },
 });

@@ -1,3 +1,4 @@
+import { useIsFocused } from '@react-navigation/native';
 import { type RefObject, useEffect, useRef, useState } from 'react';
 import { logEvent } from '../../core/analytics';
 import { CHAT_SENDER_TYPES } from '../../core/clientConstants';
@@ -140,6 +141,8 @@ function Toolbar({
     );
   };
 
+  // On a phone the keyboard would come over what one wants to read.
+  const hasKeys = useIsFocused() && canHover();
   const isPrivateChat = checkPrivateChat(campaignId);
   return (
     <>
@@ -171,8 +174,8 @@ function Toolbar({
         suggestionsProps={suggestionsProps}
         notice={<TutorialMessage campaignId={campaignId} />}
         hideSuggestionShortcuts={isPrivateChat}
-        // On a phone the keyboard would come over what one wants to read.
-        autoFocus={canHover()}
+        autoFocus={hasKeys}
+        takesTyping={hasKeys}
         initialValue={writtenRef.current}
         maxLength={FIELD_LIMITS.MSG}
       />

@@ -23,6 +23,7 @@ import type { InputToolbarProps } from './types';
 import { useChatSuggestionsHeight } from './useChatSuggestionsHeight';
 import { useEditedMessage } from './useEditedMessage';
 import { useToolbarText } from './useToolbarText';
+import { useTypingAnywhere } from './useTypingAnywhere';
 import { useTypingBursts } from './useTypingBursts';
 import { useUsableSender } from './useUsableSender';
 
@@ -50,6 +51,7 @@ export function InputToolbar({
   closeSendersOnSelect = true,
   notice,
   autoFocus = false,
+  takesTyping = false,
   initialValue = '',
   maxLength = Infinity,
 }: InputToolbarProps) {
@@ -96,6 +98,7 @@ export function InputToolbar({
   const goOnWriting = () => {
     if (canHover()) focusAt(latest.current.caret);
   };
+  useTypingAnywhere(takesTyping, goOnWriting);
   const complete = (entry: SuggestionEntry) => {
     const { text: next, cursor } = insertSuggestion(latest.current.text, latest.current.caret, entry);
     insert(next.slice(0, cursor), next.slice(cursor));

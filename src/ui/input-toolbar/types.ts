@@ -42,6 +42,8 @@ export interface InputToolbarProps {
   notice?: ReactNode;
   /** Takes the focus at once, with the caret at the end. */
   autoFocus?: boolean;
+  /** Letters come here from wherever the focus is. */
+  takesTyping?: boolean;
   initialValue?: string;
   maxLength?: number;
 }

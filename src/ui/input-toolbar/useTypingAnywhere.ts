@@ -1,0 +1,21 @@
+import { useEffect } from 'react';
+import { useLatest } from '../form/fieldHooks';
+
+/**
+ * Who has pressed something beside the text and then types means the text: the letter that is on its way goes where the
+ * focus is by then.
+ */
+export const useTypingAnywhere = (isOn: boolean, focus: () => void) => {
+  const latest = useLatest(focus);
+  useEffect(() => {
+    if (!isOn) return undefined;
+    const lead = ({ key, altKey, ctrlKey, metaKey, defaultPrevented }: KeyboardEvent) => {
+      // The space bar presses buttons and turns pages.
+      const isLetter = key.length === 1 && key !== ' ' && !altKey && !ctrlKey && !metaKey;
+      const isTaken = defaultPrevented || document.activeElement?.matches('input, textarea');
+      if (isLetter && !isTaken && !document.querySelector('[aria-modal=true]')) latest.current();
+    };
+    document.addEventListener('keydown', lead);
+    return () => document.removeEventListener('keydown', lead);
+  }, [isOn, latest]);
+};
