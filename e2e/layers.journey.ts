@@ -9,6 +9,7 @@ import { createFinger } from './harness/touch';
 const world = await startWorld();
 const [anna, ben] = [await createAccount(world, 'anna'), await createAccount(world, 'ben')];
 const attic = await createCampaign(world, 'Attic', anna, ben);
+const cellar = await createCampaign(world, 'Cellar', anna, ben);
 await writeMessages(world, attic, {
   from: anna,
   to: [anna, ben],
@@ -25,6 +26,13 @@ const enter = async (user: User, chat: RegExp) => {
   await button(user, chat).click();
 };
 
+/** Whether a press in its middle would reach the control. */
+const isReachable = (control: Locator) =>
+  control.evaluate(node => {
+    const { left, top, width, height } = node.getBoundingClientRect();
+    return node.contains(document.elementFromPoint(left + width / 2, top + height / 2));
+  });
+
 interface Layer {
   open: () => Promise<unknown>;
   /** There while the layer is. */
@@ -35,7 +43,7 @@ interface Layer {
   only?: typeof PHONE;
 }
 
-/** Every kind of thing that opens above a chat. */
+/** Every kind of thing that opens above a chat. Escape closes all of them, and answers questions with their Cancel. */
 const getLayers = (user: User): Record<string, Layer> => {
   const { page } = user;
   const chat = inChat(user);
@@ -68,6 +76,18 @@ const getLayers = (user: User): Record<string, Layer> => {
       sign: button(user, 'Close'),
       back: 'closes',
       only: PHONE,
+    },
+    'a panel beside the chat': {
+      open: () => page.getByRole('complementary').getByRole('button', { name: 'SETTINGS' }).click(),
+      sign: button(user, 'Close'),
+      back: 'closes',
+      only: DESKTOP,
+    },
+    'a popup': {
+      open: () => page.getByRole('navigation').getByRole('button', { name: 'SETTINGS' }).click(),
+      sign: button(user, 'Close'),
+      back: 'closes',
+      only: DESKTOP,
     },
   };
 };
@@ -113,6 +133,50 @@ test.each([
   expect(user.errors).toEqual([]);
 });
 
+test('the arrows of the browser lead from chat to chat, also after a reload', async () => {
+  const user = await world.join('wanderer', { viewport: DESKTOP });
+  const { page } = user;
+  const isAt = async (id: string) => {
+    await expect.poll(() => getPath(user)).toBe(`/campaign/${id}`);
+    const name = id === attic ? 'Attic' : 'Cellar';
+    await page.getByRole('main').getByRole('heading', { name, exact: true }).first().waitFor();
+  };
+  await signIn(user, 'anna');
+  for (const [chat, id] of [
+    [/Attic/, attic],
+    [/Cellar/, cellar],
+    [/Attic/, attic],
+  ] as const) {
+    await enter(user, chat);
+    await isAt(id);
+  }
+  await page.goBack();
+  await isAt(cellar);
+  await page.reload();
+  await isAt(cellar);
+  await page.goBack();
+  await isAt(attic);
+  for (const id of [cellar, attic]) {
+    await page.goForward();
+    await isAt(id);
+  }
+  expect(user.errors).toEqual([]);
+});
+
+test("a row's menu leaves with the mouse, also when it was used", async () => {
+  const user = await world.join('mouse', { viewport: DESKTOP });
+  const { page } = user;
+  await signIn(user, 'anna');
+  await button(user, /Cellar/).hover();
+  const options = page.getByRole('navigation').getByRole('button', { name: 'Options' });
+  await options.click();
+  await page.getByRole('menuitem').first().hover();
+  await page.mouse.click(900, 400);
+  await page.getByRole('menuitem').first().waitFor({ state: 'detached' });
+  await expect.poll(() => isReachable(options)).toBe(false);
+  expect(user.errors).toEqual([]);
+});
+
 test('the first page of all is held too, until nothing lies above it', async () => {
   const user = await world.join('guest');
   const { page } = user;
@@ -142,11 +206,19 @@ test('a finger that rests on a message opens its menu, and chooses nothing by le
     await page.goBack();
     await menu.first().waitFor({ state: 'detached' });
   };
-  await press(user, /^Menu/);
+  await button(user, /^Menu/).tap();
   await holdAndClose(button(user, /Attic/));
-  await press(user, /Attic/);
+  // The word under a round button belongs to it.
+  await page.getByText('Settings', { exact: true }).tap();
+  await expect.poll(() => getPath(user)).toBe('/settings');
+  await page.goBack();
+  await button(user, /Attic/).tap();
   // The last one lies where the menu comes.
   for (const text of ['The stairs creak.', 'Who is there?'])
     await holdAndClose(inChat(user).row(text).getByText(text));
+  // Where no mouse is, there is nothing beside a message that could be touched.
+  await page.mouse.move(200, 30);
+  const unseen = inChat(user).row('Who is there?').getByRole('button', { name: 'Message Actions' });
+  await expect.poll(() => isReachable(unseen)).toBe(false);
   expect(user.errors).toEqual([]);
 });

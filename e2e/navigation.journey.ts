@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { PHONE, startWorld } from './harness';
+import { DESKTOP, PHONE, startWorld } from './harness';
 import { createAccount, signIn } from './harness/account';
 
 const world = await startWorld();
@@ -234,6 +234,14 @@ test('a screen with unsaved changes asks before it is left, by whichever way', a
   await answer('Discard Changes');
   await field.waitFor({ state: 'detached' });
   await page.getByRole('button', { name: 'Edit' }).waitFor();
+
+  // A press beside a popup closes the whole of it.
+  await page.setViewportSize(DESKTOP);
+  await anna.open('/settings?screen=SETTINGS&screen=USER_EDIT_PROFILE');
+  await page.getByRole('textbox', { name: 'Nickname' }).fill('Somebody else');
+  await page.mouse.click(5, 5);
+  await answer('Discard Changes');
+  await showsRoute('WELCOME');
   expect(anna.errors).toEqual([]);
 });
 

@@ -57,6 +57,9 @@ function Pictures({ listings, width }: { listings: readonly FoundListing[]; widt
           {row.map(({ key, avatarUrl }) => (
             <FastImage key={key} source={{ uri: avatarUrl }} alt="" style={layout.picture} />
           ))}
+          {Array.from({ length: perRow - row.length }, (_, gap) => (
+            <View key={gap} style={layout.picture} />
+          ))}
         </View>
       ))}
       <View center mv={10}>

@@ -12,6 +12,7 @@ import {
   RootModalStack,
   UserStack,
 } from './stacks';
+import { countVisits } from './visits';
 
 const { Navigator } = createStackNavigator();
 
@@ -31,5 +32,5 @@ const ROUTES = getStackEntries('MIDDLE_STACK', {
 export function MiddleStack() {
   const isFocused = useIsFocused();
   useEffect(() => setSyncData(CHAT_HAVE_FOCUS, isFocused), [isFocused]);
-  return <Navigator>{useStackEntries(ROUTES)}</Navigator>;
+  return <Navigator UNSTABLE_router={countVisits}>{useStackEntries(ROUTES)}</Navigator>;
 }

@@ -1,5 +1,6 @@
 import { CardStyleInterpolators } from '@react-navigation/stack';
 import { isAndroid } from '../../core/env';
+import { OVER_PICTURE } from './header/overPicture';
 import type { ScreenOptions } from './screenOptions';
 import { createModalStack, getStackEntries } from './stackEntries';
 
@@ -65,7 +66,7 @@ export const LookingForPlayersFiltersStack = createModalStack(
 
 export const LookingForPlayersDetailsStack = createModalStack(
   getStackEntries('LOOKING_FOR_PLAYERS_DETAILS_STACK', {
-    LOOKING_FOR_PLAYERS_DETAILS: CLEAR_HEADER,
+    LOOKING_FOR_PLAYERS_DETAILS: { options: OVER_PICTURE },
     REPORT_CONTENT,
   }),
   { headerLevel: 1 },

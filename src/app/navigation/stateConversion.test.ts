@@ -38,7 +38,12 @@ describe('addresses', () => {
     ['/contact/u2', `${MIDDLE} ${CHAT}`],
     ['/pinned?campaignId=c1', `${MIDDLE} ${CHAT} | CAMPAIGN_PINNED_MESSAGE_EDIT`],
     ['/addMembers?campaignId=c1', `${MIDDLE} ${CHAT} | CAMPAIGN_ADD_MEMBERS`],
+    [
+      '/campaignPanel?campaignId=c1&screen=CAMPAIGN_INVITE_LINK',
+      `${MIDDLE} ${CHAT} | ROOT_MODAL_STACK > CAMPAIGN_INVITE_LINK`,
+    ],
     ['/user?userId=u2', `${MIDDLE} USER_STACK > USER_PUBLIC_PROFILE`],
+    ['/user?userId=u2&campaignId=c1', `${MIDDLE} ${CHAT} | USER_STACK > USER_PUBLIC_PROFILE`],
     ['/character?campaignId=c1&characterId=x', `${MIDDLE} ${CHAT} | CHARACTER_STACK > CHARACTER`],
     ['/campaignSettings?campaignId=c1', `${MIDDLE} ${CHAT} | CAMPAIGN_SETTINGS_STACK > CAMPAIGN_SETTINGS`],
     [
@@ -126,7 +131,7 @@ describe('writing', () => {
   it('ends at the deepest route that has an address, without how its inner screen was opened', () => {
     const params = { screen: 'CHARACTER', params: { characterId: 'x' }, initial: true };
     expect(getPathFromState(inMiddle({ name: 'CHARACTER_STACK', params }), config)).toBe('/character');
-    expect(getPathFromState(inMiddle({ name: 'ROOT_MODAL_STACK', params }), config)).toBe('/');
+    expect(getPathFromState(inMiddle({ name: 'TUTORIAL_STACK', params }), config)).toBe('/');
     expect(getPathFromState(undefined, config)).toBe('');
   });
 

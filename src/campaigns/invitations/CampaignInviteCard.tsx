@@ -17,8 +17,6 @@ export function CampaignInviteCard({ campaign = {}, footer }: Props) {
   const theme = useTheme();
   const { name, description, owner, protected: { code = '' } = {} } = campaign;
   const light = theme.colorBasic100;
-  // Behind a dead link stands no campaign.
-  if (!name) return <View style={layout.card}>{footer}</View>;
   return (
     <View style={layout.page}>
       <View level="1" style={layout.card}>

@@ -8,7 +8,7 @@ import { ERROR_CODES } from '../../core/errorCodes';
 import { useNavigation } from '../../core/navigation';
 import { handleServerError } from '../../core/serverErrors';
 import { Toast } from '../../core/toast';
-import { useTranslation } from '../../i18n';
+import { type Translate, useTranslation } from '../../i18n';
 import { Button, Text, useTheme, View } from '../../ui/kit';
 
 const REFUSALS: Partial<Record<string, string>> = {
@@ -16,6 +16,10 @@ const REFUSALS: Partial<Record<string, string>> = {
   [ERROR_CODES.ZUND_ALREADY_MEMBER]: 'alreadyMemberError',
   [ERROR_CODES.ZUND_USER_BLOCKED]: 'blockedError',
 };
+
+/** Why somebody can't join. */
+export const getRefusal = (error: string, t: Translate) =>
+  t(`client:campaign.inviteLink.${REFUSALS[error] ?? 'unknownError'}`);
 
 interface Props {
   error?: string | null;
@@ -38,7 +42,7 @@ export function CardFooter({ error, campaignId, inviteCode }: Props) {
           {say('unableToJoin')}
         </Text>
         <Text category="p2" color={theme.colorBasic100} textAlign="center">
-          {say(REFUSALS[error] ?? 'unknownError')}
+          {getRefusal(error, t)}
         </Text>
       </View>
     );

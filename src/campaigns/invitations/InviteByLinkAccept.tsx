@@ -6,10 +6,11 @@ import { ERROR_CODES } from '../../core/errorCodes';
 import { useAsyncEffect } from '../../core/hooks';
 import type { ScreenProps } from '../../core/routes';
 import { handleServerError } from '../../core/serverErrors';
+import { useTranslation } from '../../i18n';
 import { DataHandlerView } from '../../ui/data-handler';
 import { Screen, ScrollView } from '../../ui/kit';
 import { CampaignInviteCard } from './CampaignInviteCard';
-import { CardFooter } from './CardFooter';
+import { CardFooter, getRefusal } from './CardFooter';
 
 type Answer = Awaited<ReturnType<typeof callableInviteByLinkGet>>;
 
@@ -21,6 +22,7 @@ export function InviteByLinkAccept({ route: { params } }: ScreenProps<'INVITE_BY
 }
 
 function Invitation({ inviteCode }: { inviteCode: string }) {
+  const { t } = useTranslation();
   const [answer, setAnswer] = useState<Answer>();
   const [loading, setLoading] = useState(true);
 
@@ -45,6 +47,19 @@ function Invitation({ inviteCode }: { inviteCode: string }) {
     setLoading(true);
     void look({ current: true });
   };
+  // Behind a dead link stands no campaign.
+  if (answer?.error && !answer.campaign?.name) {
+    return (
+      <Screen level="2">
+        <DataHandlerView
+          customProps={{
+            emptyTitle: t('client:campaign.inviteLink.unableToJoin'),
+            emptyText: getRefusal(answer.error, t),
+          }}
+        />
+      </Screen>
+    );
+  }
   return (
     <Screen level="2">
       <DataHandlerView data={answer} loading={loading} refetch={lookAgain}>

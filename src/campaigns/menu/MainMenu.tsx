@@ -27,7 +27,7 @@ function Header() {
           accessibilityLabel={t('client:auth.login.welcomeToZund')}
           onPress={() => open('WELCOME_STACK')}
         >
-          <Image source={logo} size={46} tintColor={theme.textBasicColor} />
+          <Image source={logo} size={46} resizeMode="contain" tintColor={theme.textBasicColor} />
         </TouchableOpacity>
       )}
       <MenuButtons flex buttons={buttons} justify="space-between" />

@@ -52,7 +52,9 @@ export const MemberItem = memo(function MemberItem({ campaignId, ...member }: Pr
   const userId = member.user.key;
   return (
     <ListItem
-      onPress={() => navigation.navigate('USER_STACK', { screen: 'USER_PUBLIC_PROFILE', params: { userId } })}
+      onPress={() =>
+        navigation.navigate('USER_STACK', { screen: 'USER_PUBLIC_PROFILE', params: { userId, campaignId } })
+      }
       left={
         <View mr={12}>
           <AvatarUser userId={userId} showStatusBadge />

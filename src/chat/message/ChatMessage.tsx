@@ -1,8 +1,9 @@
-import { memo, useState } from 'react';
+import { memo } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { MESSAGE_STATUS, SYSTEM_TYPES } from '../../core/constants';
 import { useUserId } from '../../core/store';
 import type { LocalMessage } from '../../data/app/records';
+import { useHover } from '../../ui/kit/useHover';
 import { ChatBubble } from './ChatBubble';
 import { ChatMessageError } from './ChatMessageError';
 import { checkDrawsAlike } from './checkDrawsAlike';
@@ -29,16 +30,12 @@ function MemberMessage({
   chatSettings,
 }: ChatMessageProps & { currentMessage: LocalMessage }) {
   const currentUserId = useUserId();
-  const [moreOptionsVisible, setMoreOptionsVisible] = useState(false);
+  const [moreOptionsVisible, hoverEvents] = useHover();
   const isOwn = currentMessage.player === currentUserId;
   return (
     <Arriving message={currentMessage}>
       <ChatDay currentMessage={currentMessage} previousMessage={previousMessage} />
-      <View
-        onPointerEnter={({ nativeEvent }) => setMoreOptionsVisible(nativeEvent.pointerType === 'mouse')}
-        onPointerLeave={() => setMoreOptionsVisible(false)}
-        style={[layout.row, isOwn && layout.own]}
-      >
+      <View {...hoverEvents} style={[layout.row, isOwn && layout.own]}>
         <ChatBubble
           {...chatSettings}
           {...{ currentUserId, currentMessage, previousMessage, moreOptionsVisible }}

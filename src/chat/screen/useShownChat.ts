@@ -1,4 +1,4 @@
-import { useEffect, useLayoutEffect } from 'react';
+import { useEffect, useLayoutEffect, useState } from 'react';
 import { CHAT_TYPES } from '../../core/chatEnums';
 import { host } from '../../core/host';
 import { useNavigation } from '../../core/navigation';
@@ -18,11 +18,13 @@ import { getChatCampaignId } from './getChatCampaignId';
 
 type Params = ScreenProps<'CHAT'>['route']['params'] | undefined;
 
-/** The chat that was chosen last, else that of the route. */
+/** The chat that was chosen last, else that of the route: a screen that is new comes with a chat of its own. */
 export const useChatId = (params: Params) => {
   const routeChat = getChatCampaignId(useUserId(), params);
   const [selected] = useSyncData<string | null>(ROUTE_SELECTED_CAMPAIGN);
-  return selected || routeChat;
+  const [before, setBefore] = useState(selected);
+  if (before && before !== selected) setBefore(undefined);
+  return (selected !== before && selected) || routeChat;
 };
 
 /** Tells the other screens of the chat while it has the focus. */
@@ -66,8 +68,9 @@ export const useAddress = (chatId: string | undefined, params: Params, isChatDra
     const next = contactId
       ? { type: CHAT_TYPES.PRIVATE_CHAT, id: contactId }
       : { type: CHAT_TYPES.CAMPAIGN, id: chatId };
-    // Its own route, and that of the drawer with the campaign's details.
-    navigation.replaceParams(next);
+    // The route of the drawer with the campaign's details first, which is a step for the browser's arrows; then its own, which
+    // names the address.
     navigation.getParent()?.getParent()?.replaceParams(next);
+    navigation.replaceParams(next);
   }, [isDue, chatId, me, navigation]);
 };

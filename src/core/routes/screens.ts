@@ -93,7 +93,8 @@ export const SCREENS = {
   USER_CONFIRM_LEGAL_AGE: NONE,
   USER_DELETE_ACCOUNT: NONE,
   USER_EDIT_PROFILE: NONE,
-  USER_PUBLIC_PROFILE: { userId: text },
+  /** With a campaign, it stands beside that one's chat. */
+  USER_PUBLIC_PROFILE: { userId: text, campaignId: maybe(text) },
   /** With a campaign, its listing follows. */
   VERIFY_MOBILE_NUMBER: { listCampaignId: maybe(text) },
   WARRIORS_LIST: NONE,

@@ -14,7 +14,7 @@ import { Icon } from '../kit/Icon';
 import { Image } from '../kit/Image';
 import { Text } from '../kit/Text';
 import { type KitTouchableProps, TouchableOpacity } from '../kit/Touchable';
-import { chooseReadable } from '../theme/contrast';
+import { chooseReadable, makeReadable } from '../theme/contrast';
 import { useTheme } from '../theme/ThemeProvider';
 import { getInitials } from './initials';
 import { type AvatarSize, getSide, getTextCategory } from './sizes';
@@ -94,10 +94,14 @@ export const Avatar = memo(function Avatar({
       {getInitials(name, size)}
     </Text>
   );
-  const ground = color ?? theme.transparent;
+  const ink = textColor ?? chooseReadable(color, theme.colorBasic100, theme.colorBasic1100, 4.25);
+  const showsInitials = !!name && !icon && !iconName && !hasPicture;
+  const chosen = color ?? theme.transparent;
+  const ground = showsInitials ? makeReadable(chosen, ink) : chosen;
   return (
     <TouchableOpacity
       accessibilityLabel={rest.onPress ? name : undefined}
+      hitSlop={Math.max(0, (44 - side) / 2)}
       {...rest}
       style={[circle && layout.round, style]}
     >
@@ -125,11 +129,7 @@ export const Avatar = memo(function Avatar({
           />
         )}
         {icon}
-        {!!name &&
-          !icon &&
-          !iconName &&
-          !hasPicture &&
-          drawInitials(textColor ?? chooseReadable(color, theme.colorBasic100, theme.colorBasic1100))}
+        {showsInitials && drawInitials(ink)}
         {!!name && initialsOverAvatar && (
           <View style={[layout.veil, { backgroundColor: `${theme.colorBasic1100}77` }]}>
             {drawInitials(theme.colorBasic100)}

@@ -2,9 +2,11 @@ import { fireEvent, render, screen } from '@testing-library/react';
 import type { ReactElement } from 'react';
 import { Provider } from 'react-redux';
 import { afterAll, expect, test, vi } from 'vitest';
+import { CHAR_COLORS } from '../../core/constants';
 import { store } from '../../core/store';
 import { type CampaignCharacter, syncDb, type User } from '../../data/app';
 import { checkCharacterIsNPC } from '../../messaging/characters/activeCharacters';
+import { getContrast } from '../theme/contrast';
 import { Avatar, AvatarUser, Character, getAvatarComponentByType, getCharacterColor } from '.';
 import { getInitials } from './initials';
 
@@ -22,6 +24,20 @@ test.each([
   ['👩🏽‍🚀', '👩🏽‍🚀'],
   ['🇧🇷 e\u0301lan', '🇧🇷E\u0301'],
 ])('the initials of "%s" are "%s"', (title, initials) => expect(getInitials(title)).toBe(initials));
+
+/** As the theme writes colours. */
+const toHex = (color: string) =>
+  `#${(color.match(/\d+/g) ?? []).map(part => Number(part).toString(16).padStart(2, '0')).join('')}`;
+
+test.each(CHAR_COLORS)('initials can be read on %s', color => {
+  const { getByText } = draw(<Avatar title="Ann" color={color} />);
+  const initials = getByText('A');
+  const ground = initials.parentElement as HTMLElement;
+  const [ink, paper] = [getComputedStyle(initials).color, getComputedStyle(ground).backgroundColor].map(
+    toHex,
+  );
+  expect(getContrast(ink ?? '', paper ?? '')).toBeGreaterThanOrEqual(4.5);
+});
 
 test('a picture stands in place of the initials while it is not broken, and is tried again with the network', () => {
   const picture = document.createElement('img');

@@ -12,9 +12,11 @@ import { isWeb } from '../../core/env';
 import { pulse } from '../../platform/pulse';
 import { useTheme } from '../theme/ThemeProvider';
 import { Icon, type KitIconProps } from './Icon';
+import { checkIsByKeys } from './keys';
 import { HoverMenu, LiftFrame } from './rowEffects';
 import { Text } from './Text';
 import { TouchableOpacity } from './Touchable';
+import { useHover } from './useHover';
 import { View } from './View';
 
 export interface ListItemProps extends Omit<TouchableOpacityProps, 'style' | 'children'> {
@@ -74,7 +76,7 @@ export const ListItem = memo(function ListItem({
   ...rest
 }: ListItemProps) {
   const theme = useTheme();
-  const [isHovered, setHovered] = useState(false);
+  const [isHovered, hoverEvents] = useHover();
   const [hasFocus, setFocus] = useState(false);
   const [isLifted, setLifted] = useState(false);
   // Most rows are never touched, and a menu costs more than the rest of its row.
@@ -88,10 +90,8 @@ export const ListItem = memo(function ListItem({
   return (
     <Frame
       {...(onLongPress && { isLifted })}
-      // A finger comes without hovering first: what slid in under it would take its press.
-      onPointerEnter={({ nativeEvent }) => setHovered(nativeEvent.pointerType !== 'touch')}
-      onPointerLeave={() => setHovered(false)}
-      onFocus={() => setFocus(true)}
+      {...hoverEvents}
+      onFocus={event => setFocus(checkIsByKeys(event))}
       onBlur={() => setFocus(false)}
       style={style}
     >

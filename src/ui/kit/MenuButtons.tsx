@@ -46,30 +46,28 @@ const SHAKE = {
 };
 const STILL = { 0: {} };
 
-interface FaceProps {
+interface RoundButtonProps {
   button: MenuButton;
   isHovered: boolean;
+  /** Below the face, and pressed with it. */
+  children?: ReactNode;
 }
 
-function Face({ button, isHovered }: FaceProps) {
+function RoundButton({ button, isHovered, children }: RoundButtonProps) {
   const { title, imageSource, icon, pack, onPress, loading, disabled, badge } = button;
   const theme = useTheme();
   const isOn = isHovered && !disabled;
   const ink = isOn ? theme.colorBasic100 : disabled ? theme.textDisabledColor : theme.textHintColor;
+  const ground = isOn ? theme.colorPrimary500 : theme[`backgroundBasicColor${disabled ? 3 : 1}`];
   return (
-    <View>
-      <TouchableOpacity
-        accessibilityLabel={title}
-        aria-busy={loading}
-        disabled={disabled || loading}
-        onPress={onPress}
-        style={[
-          layout.face,
-          {
-            backgroundColor: isOn ? theme.colorPrimary500 : theme[`backgroundBasicColor${disabled ? 3 : 1}`],
-          },
-        ]}
-      >
+    <TouchableOpacity
+      accessibilityLabel={title}
+      aria-busy={loading}
+      disabled={disabled || loading}
+      onPress={onPress}
+      style={layout.button}
+    >
+      <View center style={[layout.face, { backgroundColor: ground }]}>
         {loading ? (
           <Spinner size="tiny" />
         ) : (
@@ -78,13 +76,14 @@ function Face({ button, isHovered }: FaceProps) {
             {!!icon && <Icon name={icon} pack={pack} size={20} fill={ink} />}
           </AnimatedView>
         )}
-      </TouchableOpacity>
-      {!!badge && (
-        <View pointerEvents="none" style={layout.badge}>
-          {badge}
-        </View>
-      )}
-    </View>
+        {!!badge && (
+          <View pointerEvents="none" style={layout.badge}>
+            {badge}
+          </View>
+        )}
+      </View>
+      {children}
+    </TouchableOpacity>
   );
 }
 
@@ -122,27 +121,27 @@ export function MenuButtons({
           <View
             key={button.title}
             flex={showTitleIndividually}
-            align="center"
             onPointerEnter={() => setHovered(button.title)}
-            style={[layout.button, hasCaptions && layout.shrinking]}
+            style={hasCaptions && layout.shrinking}
           >
-            <Face button={button} isHovered={button.title === named} />
-            {showTitleIndividually && (
-              <Text
-                category="s2"
-                textAlign="center"
-                color={button.disabled && theme.textDisabledColor}
-                aria-hidden
-                style={layout.title}
-              >
-                {button.title}
-              </Text>
-            )}
-            {hasCaptions && (
-              <Text category="c1" appearance="hint" aria-hidden numberOfLines={1} style={layout.caption}>
-                {button.caption}
-              </Text>
-            )}
+            <RoundButton button={button} isHovered={button.title === named}>
+              {showTitleIndividually && (
+                <Text
+                  category="s2"
+                  textAlign="center"
+                  color={button.disabled && theme.textDisabledColor}
+                  aria-hidden
+                  style={layout.title}
+                >
+                  {button.title}
+                </Text>
+              )}
+              {hasCaptions && (
+                <Text category="c1" appearance="hint" aria-hidden numberOfLines={1} style={layout.caption}>
+                  {button.caption}
+                </Text>
+              )}
+            </RoundButton>
           </View>
         ))}
       </View>
@@ -155,10 +154,10 @@ const layout = StyleSheet.create({
   row: { marginTop: 8, gap: 10 },
   // Words of many letters stand beside one another in a drawer.
   narrow: { gap: 4 },
-  button: { gap: 6 },
+  button: { gap: 6, alignItems: 'center', borderRadius: 22 },
   // Else long captions would run into each other.
   shrinking: { flexShrink: 1, minWidth: 44 },
-  face: { width: 44, height: 44, borderRadius: 30, alignItems: 'center', justifyContent: 'center' },
+  face: { width: 44, height: 44, borderRadius: 22 },
   title: { fontSize: 12, lineHeight: 16, letterSpacing: 0.3 },
   caption: { fontSize: 12, lineHeight: 14 },
   badge: { position: 'absolute', right: -4, bottom: -4 },

@@ -107,3 +107,7 @@ export const enterLastRow: object = {
 /** Browsers ask `tabIndex` alone whether the tab key stops somewhere. */
 export const getTabStop = ({ focusable }: { focusable?: boolean }) =>
   focusable === false ? ({ tabIndex: -1 } as const) : undefined;
+
+/** A menu that closes gives the focus back, which only those who move it by keys want to see there. */
+export const checkIsByKeys = ({ target }: { target: unknown }) =>
+  !(target instanceof Element) || target.matches(':focus-visible');

@@ -55,6 +55,6 @@ export const BasicModal = memo(function BasicModal({
 BasicModal.displayName = 'BasicModal';
 
 const layout = StyleSheet.create({
-  panel: { flexShrink: 1, borderRadius: 5, ...(isWeb && { paddingTop: 25 }) },
+  panel: { flexShrink: 1, borderRadius: 10, ...(isWeb && { paddingTop: 25 }) },
   close: { position: 'absolute', top: 0, right: 0, zIndex: 1, padding: 3 },
 });

@@ -135,7 +135,7 @@ const layout = StyleSheet.create({
     width: '100%',
     maxWidth: 500,
     flexShrink: 1,
-    borderRadius: 5,
+    borderRadius: 10,
     ...(isWeb && { paddingTop: 25 }),
   },
   message: { flexGrow: 0, marginTop: 15 },

@@ -20,11 +20,12 @@ export const MoreOptions = memo(function MoreOptions({
   getOptions,
   popoverPlacement,
   warning,
+  isLarge: isLargeMenu,
   children,
   ...rest
 }: MoreOptionsProps) {
   const isLarge = useIsLargeScreen();
-  const menu = { options, getOptions, visible, onDismiss, warning };
+  const menu = { options, getOptions, visible, onDismiss, warning, isLarge: isLargeMenu };
   return (
     <View {...rest}>
       {isLarge ? (

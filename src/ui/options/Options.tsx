@@ -23,9 +23,20 @@ export interface Option {
 
 interface RowProps extends Option {
   onDismiss?: () => void;
+  isLarge?: boolean;
 }
 
-function OptionRow({ title, description, icon, status, right, disabled, onPress, onDismiss }: RowProps) {
+function OptionRow({
+  title,
+  description,
+  icon,
+  status,
+  right,
+  disabled,
+  onPress,
+  onDismiss,
+  isLarge,
+}: RowProps) {
   const theme = useTheme();
   const isOff = disabled || !onPress;
   const color = isOff ? theme.textDisabledColor : getStatusTextColor(theme, status ?? 'basic');
@@ -37,9 +48,9 @@ function OptionRow({ title, description, icon, status, right, disabled, onPress,
         onPress?.();
         onDismiss?.();
       }}
-      left={!!icon && <Icon name={icon} size={18} fill={color} style={layout.icon} />}
+      left={!!icon && <Icon name={icon} size={isLarge ? 20 : 18} fill={color} style={layout.icon} />}
       title={
-        <Text category="c2" color={color} style={layout.title}>
+        <Text category={isLarge ? 'p1' : 'c2'} color={color} style={!isLarge && layout.title}>
           {title}
         </Text>
       }
@@ -69,9 +80,10 @@ interface OptionsProps {
   HeaderComponent?: ReactNode;
   /** Below the entries. */
   warning?: string;
+  isLarge?: boolean;
 }
 
-export function Options({ options, onDismiss, HeaderComponent, warning }: OptionsProps) {
+export function Options({ options, onDismiss, HeaderComponent, warning, isLarge }: OptionsProps) {
   const theme = useTheme();
   const menu = useRef<PlatformView>(null);
   const hasOptions = options.length > 0;
@@ -93,7 +105,7 @@ export function Options({ options, onDismiss, HeaderComponent, warning }: Option
         {options.map((option, place) => (
           <Fragment key={option.title}>
             {place > 0 && <HR marginVertical={0} color={theme.colorBasicTransparent200} />}
-            <OptionRow {...option} onDismiss={onDismiss} />
+            <OptionRow {...option} onDismiss={onDismiss} isLarge={isLarge} />
           </Fragment>
         ))}
       </View>

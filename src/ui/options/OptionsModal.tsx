@@ -14,11 +14,13 @@ export interface OptionsModalProps extends OptionsSource {
   onDismiss: () => void;
   HeaderComponent?: ReactNode;
   warning?: string;
+  /** Its words are as large as those of a message. */
+  isLarge?: boolean;
 }
 
 const EDGE = 10;
 
-export function OptionsModal({ onDismiss, HeaderComponent, warning, ...source }: OptionsModalProps) {
+export function OptionsModal({ onDismiss, HeaderComponent, warning, isLarge, ...source }: OptionsModalProps) {
   const options = useOptions(source);
   const theme = useTheme();
   const insets = useContext(SafeAreaInsetsContext);
@@ -35,7 +37,7 @@ export function OptionsModal({ onDismiss, HeaderComponent, warning, ...source }:
       <View level="1" style={[layout.sheet, { marginBottom: EDGE + (insets?.bottom ?? 0) }]}>
         {!isWeb && <View style={[layout.handle, { backgroundColor: theme.colorBasicTransparent500 }]} />}
         <ScrollView style={layout.scroll}>
-          <Options {...{ options, onDismiss, HeaderComponent, warning }} />
+          <Options {...{ options, onDismiss, HeaderComponent, warning, isLarge }} />
         </ScrollView>
       </View>
     </RawModal>

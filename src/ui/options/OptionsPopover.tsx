@@ -11,6 +11,7 @@ interface OptionsPopoverProps extends OptionsSource {
   onDismiss: () => void;
   placement?: Placement;
   warning?: string;
+  isLarge?: boolean;
 }
 
 const WIDTH = DRAWER_WIDTH - 33;
@@ -20,6 +21,7 @@ export function OptionsPopover({
   onDismiss,
   placement = 'bottom end',
   warning,
+  isLarge,
   ...source
 }: OptionsPopoverProps) {
   const options = useOptions(source);
@@ -31,7 +33,7 @@ export function OptionsPopover({
       placement={placement}
       style={{ width: WIDTH }}
     >
-      <Options options={options} onDismiss={onDismiss} />
+      <Options options={options} onDismiss={onDismiss} isLarge={isLarge} />
       {!!warning && (
         <View level="2" pt={6}>
           <OptionsWarning>{warning}</OptionsWarning>

@@ -1,6 +1,6 @@
 import { DrawerActions, useNavigation } from '@react-navigation/native';
-import { isValidElement, type ReactElement, type ReactNode } from 'react';
-import { StyleSheet } from 'react-native';
+import { createContext, isValidElement, type ReactElement, type ReactNode, useContext } from 'react';
+import { StyleSheet, View } from 'react-native';
 import { isIOS } from '../../../core/env';
 import { useTranslation } from '../../../i18n';
 import { Icon } from '../../../ui/kit/Icon';
@@ -17,10 +17,15 @@ interface HeaderIconProps extends KitTouchableProps {
   fill?: string;
 }
 
+/** Whether the header's signs lie on a picture. */
+export const OnPicture = createContext(false);
+
 function HeaderIcon({ icon, fill, style, ...rest }: HeaderIconProps) {
-  const { textBasicColor } = useTheme();
+  const { textBasicColor, backgroundBasicColor1 } = useTheme();
+  const isOnPicture = useContext(OnPicture);
   return (
     <TouchableOpacity activeOpacity={0.5} {...rest} style={[styles.target, style]}>
+      {isOnPicture && <View style={[styles.ground, { backgroundColor: `${backgroundBasicColor1}CC` }]} />}
       {typeof icon === 'string' ? (
         <Icon name={icon} fill={fill ?? textBasicColor} />
       ) : isValidElement(icon) ? (
@@ -103,6 +108,7 @@ export function HeaderRightModal(props: HeaderIconProps) {
 // Icons stand 15 from the header's edge, in a target of 44.
 const styles = StyleSheet.create({
   target: { minWidth: 44, minHeight: 44, padding: 10, alignItems: 'center', justifyContent: 'center' },
+  ground: { position: 'absolute', width: 36, height: 36, borderRadius: 18 },
   left: { marginLeft: 5 },
   right: { marginRight: 5 },
 });

@@ -5,6 +5,7 @@ import { isWeb } from '../../../core/env';
 import type { LocalMessage } from '../../../data/app/records';
 import { useTranslation } from '../../../i18n';
 import { Icon, Text, useTheme } from '../../../ui/kit';
+import { checkIsByKeys } from '../../../ui/kit/keys';
 import type { ChatMessageSender } from '../../../ui/message';
 import { UserOnlyName } from '../../../ui/names';
 import { MoreOptions } from '../../../ui/options';
@@ -48,6 +49,7 @@ function Options({ message, sender, anchorVisible, visible, onPress, onDismiss }
   if (visible && !wasOpened) setOpened(true);
   const getOptions = useCallback(() => getMessageOptions(message, t), [message, t]);
   const { sameUser } = sender;
+  const isSeen = anchorVisible || hasFocus;
   return (
     <View style={[layout.place, sameUser ? layout.left : layout.right]}>
       {isWeb && (
@@ -56,11 +58,11 @@ function Options({ message, sender, anchorVisible, visible, onPress, onDismiss }
           accessibilityLabel={t('client:chat.message.messageActions')}
           aria-haspopup="menu"
           onPress={onPress}
-          onFocus={() => setFocus(true)}
+          onFocus={event => setFocus(checkIsByKeys(event))}
           onBlur={() => setFocus(false)}
-          style={layout.button}
+          style={[layout.button, !isSeen && layout.unseen]}
         >
-          {(anchorVisible || hasFocus) && <Face />}
+          {isSeen && <Face />}
         </Pressable>
       )}
       {wasOpened && (
@@ -69,8 +71,9 @@ function Options({ message, sender, anchorVisible, visible, onPress, onDismiss }
           onDismiss={onDismiss}
           getOptions={getOptions}
           HeaderComponent={<Header sender={sender} />}
+          isLarge
           warning={sameUser ? t('client:chat.message.editPermissionWarning') : undefined}
-          popoverPlacement={sameUser ? 'bottom end' : 'bottom start'}
+          popoverPlacement={sameUser ? 'bottom start' : 'bottom end'}
           style={layout.anchor}
         >
           <View style={layout.button} />
@@ -97,6 +100,8 @@ const layout = StyleSheet.create({
   right: { right: -50 },
   button: { width: SIZE, height: SIZE, borderRadius: SIZE / 2 },
   face: { alignItems: 'center', justifyContent: 'center', boxShadow: '0 1px 4px rgba(0, 0, 0, 0.2)' },
+  // A finger beside a message means nothing.
+  unseen: { pointerEvents: 'none' },
   header: { flex: 1 },
   anchor: { position: 'absolute', pointerEvents: 'none' },
 });

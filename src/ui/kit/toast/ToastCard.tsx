@@ -39,7 +39,13 @@ const useEntrance = ({ id, text, isLeaving }: ShownToast) => {
   return way;
 };
 
-export const ToastCard = memo(function ToastCard({ toast }: { toast: ShownToast }) {
+interface Props {
+  toast: ShownToast;
+  /** It comes from below. */
+  isLow: boolean;
+}
+
+export const ToastCard = memo(function ToastCard({ toast, isLow }: Props) {
   const theme = useTheme();
   const { icon, status } = LOOKS[toast.kind];
   const tint = getStatusTextColor(theme, status);
@@ -49,8 +55,8 @@ export const ToastCard = memo(function ToastCard({ toast }: { toast: ShownToast 
     close();
     toast.action?.onPress();
   };
-  const swipe = useSwipeAway({ directions: ['up', 'left', 'right'], onSwipe: close });
-  const start = isMotionReduced() ? 0 : -16;
+  const swipe = useSwipeAway({ directions: [isLow ? 'down' : 'up', 'left', 'right'], onSwipe: close });
+  const start = isMotionReduced() ? 0 : isLow ? 16 : -16;
   return (
     <Animated.View {...swipe.panHandlers} style={[layout.place, swipe.style]}>
       <Animated.View
@@ -86,7 +92,7 @@ export const ToastCard = memo(function ToastCard({ toast }: { toast: ShownToast 
 ToastCard.displayName = 'ToastCard';
 
 const layout = StyleSheet.create({
-  place: { maxWidth: 440 },
+  place: { width: '100%', maxWidth: 440 },
   card: {
     flexDirection: 'row',
     alignItems: 'center',

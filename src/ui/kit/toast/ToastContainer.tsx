@@ -1,6 +1,7 @@
 import { useContext, useState, useSyncExternalStore } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { SafeAreaInsetsContext } from 'react-native-safe-area-context';
+import { useIsLargeScreen } from '../largeScreen';
 import { ToastCard } from './ToastCard';
 import { ToastLayer } from './ToastLayer';
 import { toasts } from './toasts';
@@ -12,11 +13,12 @@ export function ToastContainer() {
   const shown = useSyncExternalStore(toasts.subscribe, toasts.getShown, toasts.getShown);
   const insets = useContext(SafeAreaInsetsContext);
   const isTop = useIsTopContainer();
+  const isLow = useIsLargeScreen();
   const top = shown.at(-1)?.position ?? insets?.top ?? 0;
   return (
     <ToastLayer>
-      <View pointerEvents="box-none" style={[layout.stack, { marginTop: top + GAP }]}>
-        {isTop && shown.map(toast => <ToastCard key={toast.id} toast={toast} />)}
+      <View pointerEvents="box-none" style={[layout.stack, isLow ? layout.low : { top: top + GAP }]}>
+        {isTop && shown.map(toast => <ToastCard key={toast.id} toast={toast} isLow={isLow} />)}
       </View>
     </ToastLayer>
   );
@@ -49,4 +51,8 @@ const useIsTopContainer = () => {
   return useSyncExternalStore(place.enter, place.isTop, place.isTop);
 };
 
-const layout = StyleSheet.create({ stack: { alignItems: 'center', gap: GAP, marginHorizontal: 12 } });
+const layout = StyleSheet.create({
+  stack: { position: 'absolute', left: 12, right: 12, alignItems: 'center', gap: GAP },
+  // Large windows have their names and crosses at the top: there they stand above the message field.
+  low: { bottom: 120 },
+});

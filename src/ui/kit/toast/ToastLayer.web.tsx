@@ -3,7 +3,7 @@ import { View, type ViewStyle } from 'react-native';
 import type { ToastLayerComponent } from './ToastLayer';
 
 // Above the platform's modals, which have 9999.
-const layer = { position: 'fixed', top: 0, left: 0, right: 0, zIndex: 10_000 } as unknown as ViewStyle;
+const layer = { position: 'fixed', inset: 0, zIndex: 10_000 } as unknown as ViewStyle;
 
 /** Always in the page: a screen reader announces only what appears in a region that it already knows. */
 export const ToastLayer: ToastLayerComponent = ({ children }) =>
