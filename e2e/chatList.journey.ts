@@ -15,7 +15,7 @@ const controls = ({ page }: User) => {
     /** In steps that pass no row by, until one is in the page. */
     scrollTo: async (text: string, step: number) => {
       while (!(await row(text).count())) {
-        await page.locator('[tabindex="0"]:has(> div > [role=list])').evaluate(
+        await page.getByRole('log').evaluate(
           (area, step) =>
             new Promise(resolve => {
               area.scrollBy(0, step);
@@ -52,7 +52,7 @@ test('a long chat keeps its place: while others write, after a break and after a
   expect(await ben.page.getByRole('listitem').count()).toBeLessThan(100);
   const before = await ben.getTop('Old 1800.');
   await write('Hello?');
-  await ben.page.getByRole('button', { name: 'new message' }).waitFor();
+  await ben.page.getByRole('button', { name: '1 new message!', exact: true }).waitFor();
   expect(await ben.getTop('Old 1800.')).toBe(before);
   await ben.press('Go');
   await ben.isSeen('Hello?');
@@ -64,7 +64,7 @@ test('a long chat keeps its place: while others write, after a break and after a
   await ben.goOnline();
   await ben.isSeen('Missed 0.');
   await ben.isSeen('Hello?');
-  await ben.page.getByRole('button', { name: '99+ new messages' }).waitFor();
+  await ben.page.getByRole('button', { name: '99+ new messages!', exact: true }).waitFor();
   await ben.photograph('break');
   await ben.page.reload();
   await ben.isSeen('Missed 0.');

@@ -202,6 +202,6 @@ test('a quarrel, a farewell, a return and a deleted account leave the others pla
   for (const user of [finn, theo, lena]) await user.row('burns again').waitFor();
   await Promise.all([mara, finn, theo, lena].map(user => user.photograph('end')));
   // Where the account was deleted, the browser notes that the sign-in service knows it no more.
-  const errors = people.flatMap(user => user.errors).filter(error => !/status of 400/.test(error));
-  expect(errors).toEqual([]);
+  expect(nils.errors.filter(error => !/status of 400/.test(error))).toEqual([]);
+  expect([mara, finn, theo, lena].flatMap(({ errors }) => errors)).toEqual([]);
 });

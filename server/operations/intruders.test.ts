@@ -152,9 +152,8 @@ const ODD = [
 ];
 
 // Thousands of calls: once is enough.
-test.runIf(CHOSEN_CLOUD === 'store')(
-  'odd arguments are refused, never a fault',
-  async () => {
+if (CHOSEN_CLOUD === 'store')
+  test('odd arguments are refused, never a fault', async () => {
     const campaignId = await create('bob');
     const usual = { campaignId, messageId: 'm1', characterId: 'c1', deleteType: 2, message: { text: 'a' } };
     const faults: unknown[] = [];
@@ -172,6 +171,4 @@ test.runIf(CHOSEN_CLOUD === 'store')(
       }
     }
     expect(faults).toEqual([]);
-  },
-  60_000,
-);
+  }, 60_000);

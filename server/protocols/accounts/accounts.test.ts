@@ -21,6 +21,7 @@ import {
 import { ref, set } from 'firebase/database';
 import { afterAll, beforeAll, expect, test } from 'vitest';
 import { openTestServer, type TestServer } from '../../testServer';
+import { createSigner, loadSecret } from './tokens';
 
 let server: TestServer;
 beforeAll(async () => {
@@ -75,6 +76,8 @@ test('wrong answers are told apart, and guessing slows down', async () => {
 
 test('a forgotten password is replaced through the outbox, and old sessions end', async () => {
   const { auth, user } = await signUp('cleo@example.org');
+  const signer = createSigner(loadSecret(server.dataFolder));
+  const claims = signer.read(await user.getIdToken());
   await sendPasswordResetEmail(auth, 'cleo@example.org', { url: 'http://localhost:8081/' });
   const address = await link();
   expect(await (await fetch(address)).text()).toContain('<form');
@@ -85,6 +88,9 @@ test('a forgotten password is replaced through the outbox, and old sessions end'
   expect((await choose('x'.repeat(31))).status).toBe(400);
   expect(await (await choose('a new password')).text()).toContain('href="http://localhost:8081/"');
   await rejects(user.getIdToken(true), 'user-token-expired');
+  // Of a server that did not name the millisecond.
+  const idToken = signer.sign({ ...claims, issued: undefined, iat: Math.floor(Date.now() / 1000) - 60 });
+  expect(await post('lookup', { idToken })).toMatchObject({ error: { message: 'TOKEN_EXPIRED' } });
   await rejects(signInWithEmailAndPassword(auth, 'cleo@example.org', PASSWORD), 'wrong-password');
   await signInWithEmailAndPassword(auth, 'cleo@example.org', 'a new password');
 });

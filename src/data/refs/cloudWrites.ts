@@ -45,20 +45,33 @@ const countWrites = (counts: Counts, places: Place[], step: 1 | -1) => {
   }
 };
 
+/** The server's decisions on own writes are numbered. By path, the last one. */
+const decided = new Map<string, number>();
+let decisions = 0;
+
+/** To be taken before something is asked of the cloud: an answer that was overtaken by a decision shows what was before. */
+export const getDecisions = () => decisions;
+
 /**
- * Stores what came from the cloud, in one transaction. Documents with own writes under way are left out: their rows are
- * newer, and take the server's values when it has decided.
+ * Stores what came from the cloud, in one transaction. Documents with own writes under way are left out, or with such that
+ * were decided since it was `asked`: their rows are newer, and take the server's values after the decision.
  */
-export const storeFromCloud = async (localDb: LocalDb, operations: BatchOperation[]) => {
-  const due = operations.filter(({ ref }) => !underWay.get(localDb)?.has(toPath(ref)));
+export const storeFromCloud = async (localDb: LocalDb, operations: BatchOperation[], asked = decisions) => {
+  const due = operations
+    .filter(({ ref }) => !underWay.get(localDb)?.has(toPath(ref)))
+    .filter(({ ref }) => (decided.get(toPath(ref)) ?? 0) <= asked);
   if (due.length) await localDb.batch(due, SYNC_STATUS.synced, true);
 };
 
-export const mirror = (localDb: LocalDb, colPath: string, { changed, deleted }: Sorted) =>
-  storeFromCloud(localDb, [
-    ...deleted.map(id => ({ ref: { colPath, id }, type: TYPE.DELETE })),
-    ...changed.map(data => ({ ref: { colPath, id: data.key }, type: TYPE.SET, data })),
-  ]);
+export const mirror = (localDb: LocalDb, colPath: string, { changed, deleted }: Sorted, asked?: number) =>
+  storeFromCloud(
+    localDb,
+    [
+      ...deleted.map(id => ({ ref: { colPath, id }, type: TYPE.DELETE })),
+      ...changed.map(data => ({ ref: { colPath, id: data.key }, type: TYPE.SET, data })),
+    ],
+    asked,
+  );
 
 /** From the client's cache or, where that does not hold the document, from the server. */
 const readAgain = async ({ colPath, id }: Place): Promise<DocRecord | undefined> => {
@@ -89,7 +102,8 @@ export const updateLocalDocFromCache = async (
       return [];
     }
   };
-  await storeFromCloud(localDb, (await Promise.all(places.map(read))).flat());
+  const asked = getDecisions();
+  await storeFromCloud(localDb, (await Promise.all(places.map(read))).flat(), asked);
 };
 
 interface Writing {
@@ -121,6 +135,8 @@ const follow = (localDb: LocalDb, { writes, sent, stored, unsentId, label, conte
     if (underWay.get(localDb) !== counts) return; // the rows may be another user's
     countWrites(counts, places, -1);
     if (!isDecided) return; // the next start sends what is kept
+    decisions += 1;
+    for (const place of places) decided.set(toPath(place), decisions);
     if (unsentId) await dropUnsent(localDb, unsentId);
     await updateLocalDocFromCache(localDb, places, label);
   };

@@ -4,7 +4,7 @@ import { type QueryObj, queryObj } from '../db/queryObj';
 import { META_FIELDS, OP, REF_TYPE, type ReadOptions } from '../db/vocabulary';
 import { dbManager } from '../local/tableRegistry';
 import type { OnError, Release } from '../local/types';
-import { mirror } from './cloudWrites';
+import { getDecisions, mirror } from './cloudWrites';
 import type { OnDelivery } from './confirmed';
 import type { Creators } from './creators';
 import { isLocal } from './decide';
@@ -72,6 +72,7 @@ export const createCollectionRef = (
 
   const getRemoteList = async (ids: string[]) => {
     validateWildcardRemoteRead(path);
+    const asked = getDecisions();
     try {
       const { docs, metadatasMap } = await remoteAdapter.getCollectionList(path, ids);
       const isConfirmed = (id: string) => metadatasMap[id]?.fromCache === false;
@@ -79,7 +80,7 @@ export const createCollectionRef = (
         const found = docs.filter(each => each !== undefined);
         const { changed, deleted } = getChangedAndDeleted(found.filter(({ key }) => isConfirmed(key)));
         const missing = ids.filter((id, at) => !docs[at] && isConfirmed(id));
-        await mirror(localDb, path, { changed, deleted: [...deleted, ...missing] });
+        await mirror(localDb, path, { changed, deleted: [...deleted, ...missing] }, asked);
         return docs;
       }
     } catch (error) {

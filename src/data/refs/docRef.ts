@@ -5,7 +5,7 @@ import { generateId } from '../db/generateId';
 import { sanitizePath, validateWildcardRemoteRead, validateWildcardWrite } from '../db/paths';
 import { MODE, REF_TYPE, SYNC_STATUS, TYPE, type WriteType } from '../db/vocabulary';
 import type { OnError, Release } from '../local/types';
-import { mirror, writeToCloud } from './cloudWrites';
+import { getDecisions, mirror, writeToCloud } from './cloudWrites';
 import type { Creators } from './creators';
 import { getOpDbMode, isLocal } from './decide';
 import { followDoc } from './followDoc';
@@ -39,14 +39,15 @@ export const createDocRef = (
   const getRow = () => localDb.get(colPath, id);
 
   /** The row of a missing document goes, and that of one marked deleted. */
-  const store = (data: DocRecord | undefined) =>
-    mirror(localDb, colPath, data ? getChangedAndDeleted([data]) : { changed: [], deleted: [id] });
+  const store = (data: DocRecord | undefined, asked: number) =>
+    mirror(localDb, colPath, data ? getChangedAndDeleted([data]) : { changed: [], deleted: [id] }, asked);
 
   const readRemote = async () => {
     validateWildcardRemoteRead(colPath);
+    const asked = getDecisions();
     try {
       const snapshot = await remoteAdapter.getDoc(colPath, id);
-      if (!snapshot.metadata.fromCache) await store(getDataFromSnapshot(snapshot) ?? undefined);
+      if (!snapshot.metadata.fromCache) await store(getDataFromSnapshot(snapshot) ?? undefined, asked);
     } catch (error) {
       internalError(error, `docCreator getDoc ${path}`);
     }

@@ -100,6 +100,8 @@ test("after a refusal the rows hold the server's values, and no load hears that 
 });
 
 test('a write that found no connection before the app ended arrives once after the next start', async () => {
+  const { getDoc } = remoteAdapter;
+  const before = await getDoc(path, 'b');
   await disableNetwork(phone.firestore);
   const at = new Date(1_700_000_000_123);
   const { db } = phone;
@@ -116,7 +118,12 @@ test('a write that found no connection before the app ended arrives once after t
 
   await phone.restart();
   expect(await getRow('b')).toMatchObject(expected);
-  // What the server still has must not come over the rows meanwhile.
+  // What the server still has must not come over the rows meanwhile, nor an answer that the writes have overtaken.
+  vi.spyOn(remoteAdapter, 'getDoc').mockImplementationOnce(async (...place) => {
+    await getDoc(...place);
+    await expect.poll(() => phone.db.localDb.countAll('_unsentWrites')).toBe(0);
+    return before;
+  });
   expect(await phone.db.doc(`${path}/b`).get({ source: 'server' })).toMatchObject(expected);
   await expect.poll(() => other.read(`${path}/b`)).toMatchObject(expected);
   expect((await other.read(`${path}/b`))?.userStatusAt.toDate()).toEqual(at);
