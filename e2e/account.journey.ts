@@ -178,7 +178,9 @@ test('whose account is deleted elsewhere is signed out and told why', async () =
   const phone = await world.join('hans-phone');
   const laptop = await world.join('hans', { viewport: DESKTOP });
   await Promise.all([signIn(phone, 'hans'), signIn(laptop, 'hans')]);
+  // Both searches of the home screen are answered: what is asked after the deletion is refused.
   await phone.page.getByText('Choose your path').waitFor();
+  await phone.page.getByText('No campaigns were found').waitFor();
   await laptop.open('/settings?screen=USER_DELETE_ACCOUNT');
   await controls(laptop).button('I WANT TO DELETE MY ACCOUNT').click();
   await controls(laptop).button('Delete').click();
