@@ -3,9 +3,11 @@ import { expect, test } from 'vitest';
 import { addSamples } from '../server/samples';
 import { DESKTOP, PHONE, startWorld } from './harness';
 import { createAccount, signIn } from './harness/account';
+import { createCampaign, writeMessages } from './harness/campaign';
 import { inChat } from './harness/chat';
 
 const world = await startWorld();
+const id = await createAccount(world, 'anna');
 const anna = await world.join('anna');
 const { page } = anna;
 
@@ -33,7 +35,6 @@ const isSound = async (what: string) => {
 };
 
 test('the main screens keep the rules of accessible pages, in both themes', async () => {
-  const id = await createAccount(world, 'anna');
   await addSamples(world.dataFolder);
   await anna.open('/');
   await page.getByRole('button', { name: 'LOGIN' }).waitFor();
@@ -46,9 +47,11 @@ test('the main screens keep the rules of accessible pages, in both themes', asyn
     '/discover': 'First Steps',
     '/settings': 'ACCOUNT SETTINGS',
     '/settings?screen=USER_EDIT_PROFILE': 'Edit Profile',
+    '/settings?screen=WHATS_NEW': "What's New",
     '/campaignCreate': 'Name',
     '/diceSpecification': 'Dice Specification',
     [`/character?${campaign}&characterId=tutorial-main`]: 'ATTRIBUTES',
+    [`/character?${campaign}&characterId=tutorial-main&screen=CHARACTER&screen=CHARACTER_EDIT`]: 'anna',
     [`/campaignSettings?${campaign}`]: 'MAIN SETTINGS',
     [`/campaignSettings?${campaign}&screen=CAMPAIGN_LFP_SETTINGS`]: 'Campaign Type',
     [`/campaignSheetTemplate?${campaign}`]: 'ATTRIBUTES',
@@ -75,4 +78,23 @@ test('the main screens keep the rules of accessible pages, in both themes', asyn
   await isSound('a large window');
   await page.setViewportSize(PHONE);
   expect(anna.errors).toEqual([]);
+});
+
+test('enlarged four times, a chat is still there to read and to write', async () => {
+  const campaignId = await createCampaign(world, 'Attic', id);
+  await writeMessages(world, campaignId, { from: id, to: [id], texts: ['A knock.'] });
+  const height = 200; // of a laptop's window
+  await page.setViewportSize({ width: 320, height });
+  await anna.open(`/campaign/${campaignId}`);
+  const { row, input, write } = inChat(anna);
+  await row('A knock.').waitFor();
+  const getRoom = async () => {
+    const { y = 0, height: whole = 0 } = (await page.getByRole('log').boundingBox()) ?? {};
+    return Math.min(height, y + whole) - Math.max(0, y);
+  };
+  await expect.poll(getRoom).toBeGreaterThan(150);
+  await write('Who is there?');
+  const { y = 0 } = (await input.boundingBox()) ?? {};
+  expect(y > 0 && y < height).toBe(true);
+  await row('Who is there?').waitFor();
 });

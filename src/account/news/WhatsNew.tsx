@@ -9,6 +9,8 @@ export const WhatsNew = ({ route: { params } }: ScreenProps<'WHATS_NEW'>) => (
   <Screen>
     <FlatList
       flex
+      // News without a button are scrolled by keys only when the list itself has the focus.
+      tabIndex={0}
       data={useNews()}
       ListHeaderComponent={params?.isFirst ? <FirstAdventure /> : null}
       keyExtractor={({ version }) => version}

@@ -6,7 +6,7 @@ import type { Character } from '../../core/records';
 import { getUserName, useCampaign, useUsers } from '../../data/app';
 import { AvatarUser } from '../../ui/avatar';
 import { ChoiceField, type ChoiceFieldProps } from '../../ui/form/choices/ChoiceField';
-import { Checkbox, HR, ListItem, useTheme, View } from '../../ui/kit';
+import { Checkbox, HR, ListItem, useTheme } from '../../ui/kit';
 
 type Players = NonNullable<Character['players']>;
 
@@ -41,15 +41,12 @@ export const CharacterPlayerPicker = memo(function CharacterPlayerPicker({
             <ListItem
               role="checkbox"
               aria-checked={!!value[userId]}
+              aria-disabled={disabled}
               title={loading && !name ? ' ' : getUserName(userId, { name })}
               disabled={disabled}
               onPress={disabled ? undefined : () => pick(onChange)(toggle(userId))}
               left={<AvatarUser userId={userId} size="small" style={layout.face} />}
-              right={
-                <View pointerEvents="none">
-                  <Checkbox checked={!!value[userId]} disabled={disabled} focusable={false} aria-hidden />
-                </View>
-              }
+              right={<Checkbox checked={!!value[userId]} disabled={disabled} aria-hidden />}
               touchContainerStyle={layout.row}
             />
           </Fragment>

@@ -70,6 +70,14 @@ export function Choice({
       : (theme[FILLS[status][pressed ? 2 : hovered ? 1 : 0]] ?? theme.colorPrimary500),
     sign: status === 'basic' || status === 'control' ? theme.colorBasic1000 : theme.colorBasic100,
   });
+  // The mark of a larger control around it.
+  if (rest['aria-hidden']) {
+    return (
+      <View aria-hidden style={style}>
+        {drawMark(getColors({ pressed: false }))}
+      </View>
+    );
+  }
   return (
     <Pressable
       hitSlop={TOUCH_MARGIN}

@@ -97,12 +97,12 @@ test('what is there for the pointer alone takes no stop of the tab key', () => {
   const { container } = render(
     <>
       <TouchableOpacity aria-hidden focusable={false} onPress={() => undefined} />
-      <Checkbox aria-hidden focusable={false} />
+      <Checkbox aria-hidden />
     </>,
   );
   expect(
     Array.from(container.querySelectorAll<HTMLElement>('[tabindex]'), ({ tabIndex }) => tabIndex),
-  ).toEqual([-1, -1]);
+  ).toEqual([-1]);
 });
 
 test('a picture that failed is fetched again with the next network', () => {
