@@ -1,5 +1,5 @@
 import { memo } from 'react';
-import { SYSTEM_TYPES, type SystemType } from '../../core/constants';
+import { type ReportedType, SYSTEM_TYPES, type SystemType } from '../../core/constants';
 import { useUserId } from '../../core/store';
 import type { LocalMessage } from '../../data/app/records';
 import { useTranslation } from '../../i18n';
@@ -20,7 +20,7 @@ const TEXTS: Partial<Record<SystemType, string>> = {
   [SYSTEM_TYPES.CAMPAIGN_DISMISS_CO_GM]: 'dismissCoGM',
   [SYSTEM_TYPES.PINNED_MESSAGE_UPDATED]: 'pinnedMessageUpdated',
   [SYSTEM_TYPES.PINNED_MESSAGE_CLEARED]: 'pinnedMessageCleared',
-};
+} satisfies Record<Exclude<ReportedType, 'CUSTOM'>, string>;
 
 interface SystemMessageTextProps extends Omit<KitTextProps, 'children'> {
   currentMessage?: Pick<LocalMessage, 'system' | 'player' | 'targetPlayer' | 'text'> | null;
