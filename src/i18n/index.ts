@@ -4,7 +4,7 @@ import { logger } from '../core/logger';
 import { device } from '../platform/device';
 import { fallback } from './catalog';
 import { createI18n, type PlainValues, type Translate } from './createI18n';
-import { findLanguage } from './languages';
+import { findLanguage, LANGUAGES } from './languages';
 import { getLocale } from './locale';
 import { providePluralRules } from './pluralRules';
 
@@ -26,6 +26,11 @@ export const { t, exists, humanizeDuration, dateLocale } = i18n;
 export const getUserLocale = () => getLocale() ?? findLanguage(device.getLocales()[0]) ?? fallback;
 
 i18n.subscribe(() => device.setLanguage(i18n.resolvedLanguage ?? fallback));
+/** For a first visit, which has nothing to show before its texts have come. */
+export const fetchTexts = async () => {
+  await LANGUAGES[getUserLocale()]?.translationFileLoader();
+};
+
 registerHost({ translate: (key, values) => t(key, values as PlainValues) });
 
 /** The same `t`, but a new function whenever the language changes, so that memoised drawings follow. */

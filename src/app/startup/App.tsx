@@ -14,7 +14,7 @@ import { DialogRoots } from '../../ui/modal/DialogRoots';
 import { useTheme } from '../../ui/theme/ThemeProvider';
 import { AdBannerTop, useHasTopBanner } from '../ads/AdBannerTop';
 import { startAds } from '../ads/startAds';
-import { prepareSignedIn } from '../navigation/loadSignedIn';
+import { prepareSignIn } from '../navigation/loadSignedIn';
 import { NavigationApp } from '../navigation/NavigationApp';
 import { registerForLinks } from './links';
 import { MinVersionChecker } from './MinVersionChecker';
@@ -46,7 +46,7 @@ const Common = memo(function Common() {
 const useSignedInAtHand = () => {
   useEffect(() => {
     const load = async () => {
-      await persist(prepareSignedIn);
+      await persist(prepareSignIn);
       await persist(() => Promise.all([import('../../campaigns/menu'), import('../home/Home')]));
     };
     const timer = setTimeout(() => void load(), SECOND);

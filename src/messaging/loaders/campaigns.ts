@@ -16,7 +16,13 @@ import { getLastSavedAt } from '../../data/refs/patches';
 import { remoteAdapter } from '../../data/refs/remoteAdapter';
 import type { DocRecord } from '../../data/refs/types';
 import { getCampaign, setCampaigns } from '../chats/campaigns';
-import { createChatRows, loadInitialCampaignData, type NewChat, queueInitialLoad } from './initialData';
+import {
+  createChatRows,
+  getLastActivity,
+  loadInitialCampaignData,
+  type NewChat,
+  queueInitialLoad,
+} from './initialData';
 import { createMarker } from './marker';
 import { startRetries } from './retries';
 
@@ -54,7 +60,11 @@ export const startCampaignsLoader = (userId: string, { onLoaded, onComplete }: L
 
   const loadNew = async (chats: NewChat[]) => {
     // Those without a status of their own first, the archived ones last; each group from the newest on.
-    const order = ['userCampaign.userStatus', 'campaign.lastActiveAt'];
+    const order = [
+      ({ userCampaign }: NewChat) => userCampaign.userStatus,
+      // As their rows stand in the list: what is in sight comes first.
+      ({ campaign }: NewChat) => getLastActivity(campaign),
+    ];
     await Promise.all(
       orderBy(chats, order, ['desc', 'desc']).map(({ campaign }) => load(campaign.key, campaign)),
     );

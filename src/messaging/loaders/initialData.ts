@@ -54,6 +54,9 @@ export interface NewChat {
   userCampaign: UserCampaign;
 }
 
+/** As far as it is known before its messages are. */
+export const getLastActivity = ({ lastActiveAt, _savedAt }: Campaign) => lastActiveAt ?? _savedAt;
+
 /** Those that are not being loaded already: they take the newer campaign. */
 const getWaiting = (campaigns: Campaign[]) =>
   campaigns.filter(campaign => {
@@ -82,8 +85,7 @@ export const createChatRows = (userId: string, campaigns: Campaign[]): Promise<N
     if (!created.length || getUserId() !== userId) return [];
     const batch = fsChats.batch();
     for (const { campaign, userCampaign } of created) {
-      const lastActivityAt = campaign.lastActiveAt ?? campaign._savedAt;
-      const extra = { status: CHAT_STATUS.LOADING, lastActivityAt };
+      const extra = { status: CHAT_STATUS.LOADING, lastActivityAt: getLastActivity(campaign) };
       batch.set(campaign.key, getChatDataFromCampaign(campaign, userCampaign, extra));
     }
     await batch.commit();
