@@ -7,7 +7,6 @@ import { parseMessage } from './message';
  * chosen, by the whole key or its beginning. Every other English text must be there.
  */
 const NEWS_OF_LATER_VERSIONS = ['news:3-3-0.', 'news:3-4-0.'];
-const MAILS_AND_PUSHES = ['server:emails.', 'server:notifications.'];
 const CHANGED_LISTING_MAIL = ['server:emails.changeLfpType.'];
 const REPORT_TYPES = ['shared:reportTypes.'];
 
@@ -54,8 +53,8 @@ const GAPS: Record<string, string[]> = {
       'walkthrough.reportHow subTypes.sexualHarassment subTypes.privateInfo subTypes.violentThreats',
     ),
   ],
-  es: ['guides:', ...NEWS_OF_LATER_VERSIONS, ...REPORT_TYPES, ...MAILS_AND_PUSHES],
-  'es-AR': ['guides:', ...NEWS_OF_LATER_VERSIONS, ...REPORT_TYPES, 'server:'],
+  es: [],
+  'es-AR': [],
   it: ['guides:', ...NEWS_OF_LATER_VERSIONS, ...REPORT_TYPES, ...CHANGED_LISTING_MAIL],
   'pt-BR': [],
   ru: ['guides:', ...NEWS_OF_LATER_VERSIONS, ...CHANGED_LISTING_MAIL],
@@ -64,19 +63,26 @@ const GAPS: Record<string, string[]> = {
 /** The branches of a text's choices, where they differ from the English ones. */
 const CO_GM = under('client:chat.systemMessages.', 'makeCoGM dismissCoGM');
 const NO_CHOICE = Object.fromEntries(CO_GM.map(key => [key, '']));
+const BY_ACTOR = Object.fromEntries(
+  under(
+    'client:chat.systemMessages.',
+    'campaignCreated campaignDeleted memberAdded memberRemoved memberLeft joinedViaLink campaignNameUpdated campaignAvatarUpdated pinnedMessageUpdated pinnedMessageCleared',
+  ).map(key => [key, 'actorWho select you other']),
+);
+/** Whoever is added or removed stands before the verb when it is the reader. */
+const SPANISH = {
+  ...BY_ACTOR,
+  'client:chat.systemMessages.memberAdded': 'targetWho select you other',
+  'client:chat.systemMessages.memberRemoved': 'targetWho select you other',
+};
 const RUSSIAN_COUNT = 'plural one few many =1 other';
 
 const FORMS: Record<string, Record<string, string>> = {
   de: NO_CHOICE,
-  es: NO_CHOICE,
-  'es-AR': NO_CHOICE,
+  es: SPANISH,
+  'es-AR': SPANISH,
   'pt-BR': NO_CHOICE,
-  it: Object.fromEntries(
-    under(
-      'client:chat.systemMessages.',
-      'campaignCreated campaignDeleted memberAdded memberRemoved memberLeft joinedViaLink campaignNameUpdated campaignAvatarUpdated pinnedMessageUpdated pinnedMessageCleared',
-    ).map(key => [key, 'actorWho select you other']),
-  ),
+  it: BY_ACTOR,
   ru: {
     ...NO_CHOICE,
     'client:chat.membersOnline': '',

@@ -5,6 +5,7 @@ import server from './en/server.json';
 import shared from './en/shared.json';
 import esServer from './es/server.json';
 import esShared from './es/shared.json';
+import esArServer from './es-AR/server.json';
 import esArShared from './es-AR/shared.json';
 import itServer from './it/server.json';
 import itShared from './it/shared.json';
@@ -19,7 +20,7 @@ const CATALOGS: Record<string, CatalogIndex> = {
   de: { server: deServer, shared: deShared },
   en: { server, shared },
   es: { server: esServer, shared: esShared },
-  'es-AR': { shared: esArShared },
+  'es-AR': { server: esArServer, shared: esArShared },
   it: { server: itServer, shared: itShared },
   'pt-BR': { server: ptBrServer, shared: ptBrShared },
   ru: { server: ruServer, shared: ruShared },
