@@ -8,7 +8,6 @@ import { parseMessage } from './message';
  */
 const NEWS_OF_LATER_VERSIONS = ['news:3-3-0.', 'news:3-4-0.'];
 const CHANGED_LISTING_MAIL = ['server:emails.changeLfpType.'];
-const REPORT_TYPES = ['shared:reportTypes.'];
 
 const under = (group: string, names: string) => names.split(' ').map(name => group + name);
 
@@ -55,9 +54,9 @@ const GAPS: Record<string, string[]> = {
   ],
   es: [],
   'es-AR': [],
-  it: ['guides:', ...NEWS_OF_LATER_VERSIONS, ...REPORT_TYPES, ...CHANGED_LISTING_MAIL],
+  it: [],
   'pt-BR': [],
-  ru: ['guides:', ...NEWS_OF_LATER_VERSIONS, ...CHANGED_LISTING_MAIL],
+  ru: [],
 };
 
 /** The branches of a text's choices, where they differ from the English ones. */
