@@ -179,7 +179,7 @@ test('two people save two values at once, one of them offline for a while, and a
   // A value of one's own, and back to the default.
   const { button, field, toggle } = controls({ page: watcher });
   await toggle(/expression/).click();
-  await field('Value').fill('9');
+  await field(/: Value$/).fill('9');
   await button('SAVE').click();
   await expect.poll(getSheet).toMatchObject({ purse: { value: 9, default: false } });
   await button(/^Purse/).click();

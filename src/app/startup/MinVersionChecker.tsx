@@ -1,16 +1,12 @@
-import { lazy, type ReactNode, Suspense } from 'react';
+import type { ReactNode } from 'react';
 import { getRemoteConfig, REMOTE_CONFIG } from '../../core/cloud';
 import buildConfig from '../../core/env';
+import { lazyScreen } from '../navigation/lazyScreen';
 import { compareVersions } from './versions';
 
-const OutdatedPage = lazy(() => import('./OutdatedPage'));
+const OutdatedPage = lazyScreen(() => import('./OutdatedPage').then(code => code.default));
 
 export function MinVersionChecker({ children }: { children: ReactNode }) {
   const minimum = getRemoteConfig(REMOTE_CONFIG.VERSION_MIN, '0.0.0');
-  if (compareVersions(buildConfig.VERSION, minimum, '>=')) return children;
-  return (
-    <Suspense fallback={null}>
-      <OutdatedPage />
-    </Suspense>
-  );
+  return compareVersions(buildConfig.VERSION, minimum, '>=') ? children : <OutdatedPage />;
 }

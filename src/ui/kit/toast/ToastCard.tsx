@@ -69,7 +69,8 @@ export const ToastCard = memo(function ToastCard({ toast, isLow }: Props) {
         <View
           role={toast.kind === 'error' ? 'alert' : undefined}
           style={[getFloatingSurface(theme), layout.card]}
-          onPointerEnter={() => toasts.hold(toast.id)}
+          // One that comes up under a resting pointer is not pointed at: it would cover what lies there for good.
+          onPointerMove={() => toasts.hold(toast.id)}
           onPointerLeave={() => toasts.release(toast.id)}
           onStartShouldSetResponder={() => true}
           onResponderRelease={press}
