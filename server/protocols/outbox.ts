@@ -1,4 +1,5 @@
 import type { Socket } from 'node:net';
+import type { TextKey } from '../../src/i18n/keys';
 import { translate } from '../../src/i18n/server';
 import type { Outbox, Sent } from '../store/outbox';
 import { escapeHtml, getLanguage, htmlPage, linkify, sendPage } from './html';
@@ -20,7 +21,7 @@ export const createOutboxHandler =
     const language = getLanguage(request, url);
     const send = (body: string, status?: number) =>
       sendPage(response, htmlPage(translate(language, 'server:outbox.title'), body, language), status);
-    const say = (key: string) => `<article><p>${escapeHtml(translate(language, key))}</p></article>`;
+    const say = (key: TextKey) => `<article><p>${escapeHtml(translate(language, key))}</p></article>`;
     if (!isFromHere(request.socket)) {
       send(say('server:outbox.closed'), 403);
       return;

@@ -1,5 +1,6 @@
 import { readFile } from 'node:fs/promises';
 import { join } from 'node:path';
+import type { TextKey } from '../../src/i18n/keys';
 import { translate } from '../../src/i18n/server';
 import { getLanguage, htmlPage, linkify, sendPage } from './html';
 import type { Handler } from './http';
@@ -30,7 +31,7 @@ const PARTS = [
 ] as const;
 
 const createOwnTerms = (language: string) => {
-  const say = (key: string) => translate(language, key).replace('<a>', '<a href="/outbox">');
+  const say = (key: TextKey) => translate(language, key).replace('<a>', '<a href="/outbox">');
   const parts = PARTS.map(
     ([title, ...texts]) =>
       `<article><h2>${say(title)}</h2>${texts.map(text => `<p>${say(text)}</p>`).join('')}</article>`,

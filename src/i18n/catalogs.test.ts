@@ -65,6 +65,7 @@ const KEY = /^(client|guides|news|server|shared):[\w/.-]*[a-zA-Z][\w/.-]*$/;
 
 /** The keys that stand in an expression as texts, also in the branches of a choice. */
 const getKeys = (node: ts.Node): string[] => {
+  if (ts.isTypeNode(node)) return [];
   if (ts.isStringLiteralLike(node) || ts.isTemplateHead(node)) return KEY.test(node.text) ? [node.text] : [];
   const keys: string[] = [];
   ts.forEachChild(node, child => void keys.push(...getKeys(child)));

@@ -17,6 +17,7 @@ import {
 } from './catalog';
 import { createDateLocale } from './dateLocale';
 import dates from './dates';
+import type { TextKey } from './keys';
 import { LANGUAGES, type Language } from './languages';
 import { formatMessage } from './message';
 
@@ -113,9 +114,9 @@ export const createI18n = ({
       : undefined;
 
   /** A text that is no key of a catalog comes back as it is, so users' own texts may pass through. */
-  function t(key: string, values?: PlainValues): string;
+  function t(key: TextKey, values?: PlainValues): string;
   /** With a component for one of the text's slots: a list of texts and components. */
-  function t(key: string, values: Record<string, ReactNode>): ReactNode;
+  function t(key: TextKey, values: Record<string, ReactNode>): ReactNode;
   function t(key: string, values?: Record<string, ReactNode>) {
     const message = find(key);
     if (!message) return key;
@@ -144,7 +145,7 @@ export const createI18n = ({
       announce();
     },
     t,
-    exists: (key: string) => find(key) !== undefined,
+    exists: (key: string): key is TextKey => find(key) !== undefined,
     changeLanguage: async (language: string) => {
       await engine.changeLanguage(language);
     },

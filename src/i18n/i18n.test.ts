@@ -4,6 +4,7 @@ import { wait } from '../core/wait';
 import type { CatalogIndex } from './catalog';
 import { createI18n } from './createI18n';
 import dates from './dates';
+import type { TextKey } from './keys';
 import { findLanguage, LANGUAGES } from './languages';
 import { formatMessage } from './message';
 import { PluralRules } from './pluralRules';
@@ -36,7 +37,7 @@ describe('t', () => {
       'shared:common.ok.constructor',
     ];
     const written = [...texts, "It's '{that}' [[user]]", 'shared:constructor.name', 'client:', ''];
-    for (const text of written) expect(t(text, { that: 'x', user: 'y' })).toBe(text);
+    for (const text of written) expect(t(text as TextKey, { that: 'x', user: 'y' })).toBe(text);
     expect(createI18n().t('shared:common.ok')).toBe('shared:common.ok'); // before it has started
   });
 

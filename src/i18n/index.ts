@@ -4,11 +4,13 @@ import { logger } from '../core/logger';
 import { device } from '../platform/device';
 import { fallback } from './catalog';
 import { createI18n, type PlainValues, type Translate } from './createI18n';
+import type { TextKey } from './keys';
 import { findLanguage, LANGUAGES } from './languages';
 import { getLocale } from './locale';
 import { providePluralRules } from './pluralRules';
 
 export type { Translate } from './createI18n';
+export type { TextKey, TextName } from './keys';
 export { LANGUAGES } from './languages';
 export { getLocale, localeSelector, setLocale, useLocale } from './locale';
 
@@ -31,13 +33,13 @@ export const fetchTexts = async () => {
   await LANGUAGES[getUserLocale()]?.translationFileLoader();
 };
 
-registerHost({ translate: (key, values) => t(key, values as PlainValues) });
+registerHost({ translate: (key, values) => t(key as TextKey, values as PlainValues) });
 
 /** The same `t`, but a new function whenever the language changes, so that memoised drawings follow. */
 export const useTranslation = () => {
   const version = useSyncExternalStore(i18n.subscribe, i18n.getVersion, i18n.getVersion);
   return useMemo(() => {
-    const live = ((key: string, values?: PlainValues) => t(key, values)) as Translate;
+    const live = ((key: TextKey, values?: PlainValues) => t(key, values)) as Translate;
     return { t: live, i18n, version };
   }, [version]);
 };

@@ -9,6 +9,7 @@ import esArServer from './es-AR/server.json';
 import esArShared from './es-AR/shared.json';
 import itServer from './it/server.json';
 import itShared from './it/shared.json';
+import type { TextKey } from './keys';
 import { formatMessage } from './message';
 import ptBrServer from './pt-BR/server.json';
 import ptBrShared from './pt-BR/shared.json';
@@ -35,7 +36,7 @@ export const findLanguage = (tag?: string) => chooseLanguage(Object.keys(CATALOG
  */
 export const translate = (
   language: string | null | undefined,
-  key: string,
+  key: TextKey,
   values?: Record<string, string | number | undefined>,
 ) => {
   const message = findMessage(key, language || fallback, (tag, namespace) => CATALOGS[tag]?.[namespace]);

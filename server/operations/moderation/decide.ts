@@ -4,8 +4,10 @@ import {
   type ModerationAction,
   NOTIFICATION_HANDLES,
   NOTIFICATION_TYPES,
+  type ReportContext,
 } from '../../../src/core/constants';
 import type { AlignmentPoints } from '../../../src/core/records';
+import type { TextName } from '../../../src/i18n/keys';
 import { translate } from '../../../src/i18n/server';
 import { type Call, type Cloud, serverTime } from '../cloud';
 import { addJob, type Job } from '../jobs';
@@ -16,7 +18,7 @@ import { type Report, reportPath } from '../reports/report';
 import { getPrivateUser, getUser } from '../users';
 import { getRewards, openAlignment, publishAlignment } from './alignment';
 import type { Subject } from './content';
-import { DECISIONS } from './decisions';
+import { DECISIONS, type MailedAction } from './decisions';
 
 interface Ruling {
   command: ModerationAction;
@@ -85,7 +87,7 @@ export const decide = async (
 
 interface News {
   command: ModerationAction;
-  context: string;
+  context: ReportContext;
   name: string;
   message: string;
   type: string;
@@ -93,8 +95,10 @@ interface News {
   moved: string[];
 }
 
+type MailText = TextName<'server:emails'>;
+
 /** A text of the mails, which may name what the decision is about. */
-const translateMail = (news: News, locale: string | undefined, key: string, userName = '') =>
+const translateMail = (news: News, locale: string | undefined, key: MailText, userName = '') =>
   translate(locale, `server:emails.${key}`, {
     userName,
     // That of a message is its campaign's, and private chats have none.
@@ -103,14 +107,18 @@ const translateMail = (news: News, locale: string | undefined, key: string, user
     type: news.type.toUpperCase(),
   });
 
+/** Asked only of an action that has a mail. */
+const getText = ({ command }: News, part: 'subject' | 'body') =>
+  `${command as MailedAction}.${part}` as const;
+
 const writeMail = ({ appLink }: Cloud, news: News, userName: string, locale?: string) => {
-  const say = (key: string) => translateMail(news, locale, key, userName);
+  const say = (key: MailText) => translateMail(news, locale, key, userName);
   return {
-    subject: say(`${news.command}.subject`),
+    subject: say(getText(news, 'subject')),
     // The texts are marked up, and these mails are plain.
     text: [
       say('common.hi'),
-      say(`${news.command}.body`).replaceAll(/<\/?strong>/g, ''),
+      say(getText(news, 'body')).replaceAll(/<\/?strong>/g, ''),
       news.message,
       say('common.analysed'),
       `${say('common.terms')}\n${appLink('terms')}`,
@@ -131,7 +139,7 @@ export const announceDecision: Job = async ({ cloud }, args) => {
   const { hasMail } = DECISIONS[command];
   const write = (locale?: string) => ({
     title: translate(locale, 'server:notifications.moderation.title'),
-    body: hasMail ? translateMail(news, locale, `${command}.subject`) : message,
+    body: hasMail ? translateMail(news, locale, getText(news, 'subject')) : message,
   });
   const data = {
     type: NOTIFICATION_TYPES.MODERATION,

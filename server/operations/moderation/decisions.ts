@@ -1,4 +1,5 @@
 import type { LfpType, ModerationAction, ReportContext } from '../../../src/core/constants';
+import type { TextName } from '../../../src/i18n/keys';
 import type { Call } from '../cloud';
 import {
   allowListing,
@@ -25,14 +26,18 @@ interface Decision {
   tells?: 'reported' | 'reporter';
   /** What it says of the report that it answers. */
   report?: 'right' | 'wrong';
-  /** The texts lie in "server:emails" under the action. */
   hasMail?: boolean;
 }
+
+type Mailed<Name = TextName<'server:emails'>> = Name extends `${infer Action}.body` ? Action : never;
+/** The texts of its mail lie in "server:emails" under the action; one without them sends none. */
+export type MailedAction = Extract<ModerationAction, Mailed>;
 
 const OF_CAMPAIGNS = ['campaign', 'lfp'] as const;
 
 /** All that the host can decide. */
-export const DECISIONS: Record<ModerationAction, Decision> = {
+export const DECISIONS: Record<MailedAction, Decision> &
+  Record<Exclude<ModerationAction, MailedAction>, Decision & { hasMail?: false }> = {
   warnUser: { word: 'warn', says: 'warns', tells: 'reported', report: 'right', hasMail: true },
   removeAvatar: {
     word: 'remove-picture',

@@ -1,4 +1,5 @@
 import { HOUR } from '../../../src/core/time';
+import type { TextKey } from '../../../src/i18n/keys';
 import { findLanguage, translate } from '../../../src/i18n/server';
 import type { CodeKind } from '../../store/codes';
 import { type Call, type Desk, emailOf, newPasswordOf, reclaim, textOf, withPassword } from './desk';
@@ -10,9 +11,8 @@ interface Mail {
   /** Tells the page behind the link what to do. */
   mode: string;
   lasts: number;
-  /** Keys of texts. */
-  subject: string;
-  text: string;
+  subject: TextKey;
+  text: TextKey;
 }
 
 const MAILS: Record<string, Mail> = {

@@ -13,18 +13,17 @@ const { EVIL, GOOD, CHAOTIC, LAWFUL } = ALIGNMENTS;
 /** How points are won and lost. */
 function AlignmentExplanation() {
   const { t } = useTranslation();
-  const say = (key: string) => t(`client:user.alignmentChart.${key}`);
   return (
     <>
       <Text category="s1" textAlign="center" mt={12}>
-        {say('beGood')}
+        {t('client:user.alignmentChart.beGood')}
       </Text>
-      <Text category="p2">{say('description1')}</Text>
-      <Text category="p2">{say('description2')}</Text>
+      <Text category="p2">{t('client:user.alignmentChart.description1')}</Text>
+      <Text category="p2">{t('client:user.alignmentChart.description2')}</Text>
       {[EVIL, GOOD, CHAOTIC, LAWFUL].map(name => (
         <Text key={name} category="p2">
           <Text category="label">{t(`shared:alignments.${name}`)}: </Text>
-          {say(`${name}Desc`)}
+          {t(`client:user.alignmentChart.${name}Desc`)}
         </Text>
       ))}
     </>

@@ -27,13 +27,12 @@ export function UserChangePassword() {
   const { t } = useTranslation();
   const navigation = useNavigation();
   const [loading, setLoading] = useState(false);
-  const say = (key: string) => t(`client:settings.changePassword.${key}`);
 
   const onSubmit = async (values: Values) => {
     setLoading(true);
     try {
       await changePassword(values);
-      Toast.success(say('changed'));
+      Toast.success(t('client:settings.changePassword.changed'));
       navigation.goBack();
     } catch (error) {
       handleServerError(error, 'ChangePassword onSubmit');
@@ -46,20 +45,24 @@ export function UserChangePassword() {
       <Form validateFields={constraints} onSubmit={onSubmit} contentPadding={20}>
         <Form.Password
           field="currentPassword"
-          label={say('currentPassword')}
+          label={t('client:settings.changePassword.currentPassword')}
           {...NEW_PASSWORD_INPUT}
           autoComplete="current-password"
           textContentType="password"
         />
-        <Form.Password field="newPassword" label={say('newPassword')} {...NEW_PASSWORD_INPUT} />
+        <Form.Password
+          field="newPassword"
+          label={t('client:settings.changePassword.newPassword')}
+          {...NEW_PASSWORD_INPUT}
+        />
         <Form.Password
           field="confirmNewPassword"
           submit
-          label={say('confirmNewPassword')}
+          label={t('client:settings.changePassword.confirmNewPassword')}
           {...NEW_PASSWORD_INPUT}
         />
         <Form.Submit loading={loading} disabled={loading} style={{ marginTop: 12 }}>
-          {say('changePassword')}
+          {t('client:settings.changePassword.changePassword')}
         </Form.Submit>
       </Form>
     </Screen>

@@ -23,25 +23,24 @@ const onDeleteAccountConfirmed = async () => {
 };
 
 export function UserDeleteAccount() {
-  const { t: say } = useTranslation();
-  const texts = (key: string) => say(`client:settings.deleteAccount.${key}`);
+  const { t } = useTranslation();
   const ask = () =>
     confirm({
-      title: texts('title'),
-      message: texts('cantBeUndone'),
-      confirmText: say('shared:common.delete'),
+      title: t('client:settings.deleteAccount.title'),
+      message: t('client:settings.deleteAccount.cantBeUndone'),
+      confirmText: t('shared:common.delete'),
       destructive: true,
       onConfirm: () => void onDeleteAccountConfirmed(),
     });
   return (
     <Screen scroll>
       <View style={layout.page}>
-        <Text>{texts('description')}</Text>
+        <Text>{t('client:settings.deleteAccount.description')}</Text>
         <Text category="s1" status="danger" textAlign="center">
-          {texts('cantBeUndone')}
+          {t('client:settings.deleteAccount.cantBeUndone')}
         </Text>
         <Button status="danger" icon="trash-2-outline" onPress={ask} style={layout.button}>
-          {texts('iWantToDelete')}
+          {t('client:settings.deleteAccount.iWantToDelete')}
         </Button>
       </View>
     </Screen>

@@ -32,7 +32,6 @@ export function UserEditProfile() {
   const [userPrivate, privateMeta] = useUserPrivate();
   const meta = useCombinedMeta(userMeta, privateMeta);
   const editor = useProfileEditor(user, userPrivate);
-  const say = (key: string) => t(`client:user.${key}`);
   return (
     <Screen level="2">
       <DataHandlerView data={user} meta={meta}>
@@ -42,11 +41,16 @@ export function UserEditProfile() {
             avatarType={AVATAR_TYPES.USER}
             user={user && { ...user, name: editor.values.name, avatarUrl: editor.values.avatarUrl }}
           />
-          <Form.Input field="name" required label={say('edit.nickname')} maxLength={FIELD_LIMITS.ALIAS} />
+          <Form.Input
+            field="name"
+            required
+            label={t('client:user.edit.nickname')}
+            maxLength={FIELD_LIMITS.ALIAS}
+          />
           {!userHasPassword() && (
             <View style={layout.password}>
               <Text category="p2" textAlign="center">
-                {say('edit.createPassword')}
+                {t('client:user.edit.createPassword')}
               </Text>
               <Form.Password
                 field="newPassword"
@@ -64,19 +68,19 @@ export function UserEditProfile() {
           {!!user?.protected?.warrior && (
             <View style={layout.warrior}>
               <Form.Section
-                title={say('warrior.title')}
-                subtitle={say('warrior.subtitle')}
+                title={t('client:user.warrior.title')}
+                subtitle={t('client:user.warrior.subtitle')}
                 accessory={<WarriorBadge category="h6" />}
               />
               <Form.Input
                 field="n"
-                label={say('warrior.name')}
-                subtitle={say('warrior.nameSubtitle')}
+                label={t('client:user.warrior.name')}
+                subtitle={t('client:user.warrior.nameSubtitle')}
                 maxLength={FIELD_LIMITS.WARRIOR_NAME}
               />
               <RowGroup>
-                <FormSwitch field="h" title={say('warrior.hideWarriorsList')} />
-                <FormSwitch field="hs" title={say('warrior.hideSword')} />
+                <FormSwitch field="h" title={t('client:user.warrior.hideWarriorsList')} />
+                <FormSwitch field="hs" title={t('client:user.warrior.hideSword')} />
               </RowGroup>
             </View>
           )}
@@ -88,7 +92,7 @@ export function UserEditProfile() {
             onPress={() => navigation.navigate('USER_DELETE_ACCOUNT')}
             style={layout.remove}
           >
-            {say('edit.deleteAccount')}
+            {t('client:user.edit.deleteAccount')}
           </Button>
         </Form>
       </DataHandlerView>

@@ -32,7 +32,6 @@ interface Props {
 export function ConfirmCodeForm({ number, loading, onSubmit }: Props) {
   const { t } = useTranslation();
   const [values, setValues] = useState({ code: '' });
-  const say = (key: string) => t(`client:settings.phoneNumber.${key}`);
   return (
     <Form
       values={values}
@@ -41,14 +40,14 @@ export function ConfirmCodeForm({ number, loading, onSubmit }: Props) {
       contentPadding={20}
     >
       <Form.Section
-        title={say('enterTheCode')}
+        title={t('client:settings.phoneNumber.enterTheCode')}
         subtitle={t('client:settings.phoneNumber.weSentAnSms', { number })}
         style={{ marginTop: 0 }}
       />
       <Form.Input
         field="code"
         submit
-        label={say('confirmationCode')}
+        label={t('client:settings.phoneNumber.confirmationCode')}
         keyboardType="number-pad"
         autoComplete="sms-otp"
         textContentType="oneTimeCode"
@@ -58,7 +57,7 @@ export function ConfirmCodeForm({ number, loading, onSubmit }: Props) {
         accessoryRight={<PasteCode onPaste={code => setValues({ code })} />}
       />
       <Form.Submit icon="phone-outline" loading={loading} disabled={loading} style={{ marginTop: 12 }}>
-        {say('verifyCode')}
+        {t('client:settings.phoneNumber.verifyCode')}
       </Form.Submit>
     </Form>
   );

@@ -18,15 +18,13 @@ export function MobileNumberRemove() {
   const [userPrivate] = useUserPrivate();
   const changedAt = userPrivate?.protected?.mobileConfirmedAt;
   const [loading, setLoading] = useState(false);
-  const say = (key: string, values?: Record<string, number>) =>
-    t(`client:settings.phoneNumber.${key}`, values);
 
   const remove = async () => {
     setLoading(true);
     try {
       await callablePhoneNumberRemove();
       logEvent('MOBILE_PRHONE_REMOVE');
-      Toast.success(say('unlinked'));
+      Toast.success(t('client:settings.phoneNumber.unlinked'));
       navigation.goBack();
     } catch (error) {
       unknownError(error, 'RemoveMobileNumber onRemove');
@@ -36,8 +34,8 @@ export function MobileNumberRemove() {
 
   const onRemove = () =>
     confirm({
-      title: say('removeTitle'),
-      message: say('removeMessage', { periodDays: PHONE_USER_CHANGE_DAYS }),
+      title: t('client:settings.phoneNumber.removeTitle'),
+      message: t('client:settings.phoneNumber.removeMessage', { periodDays: PHONE_USER_CHANGE_DAYS }),
       confirmText: t('shared:common.remove'),
       destructive: true,
       onConfirm: () => void remove(),
@@ -47,7 +45,7 @@ export function MobileNumberRemove() {
     <Screen scroll>
       <View align="center" style={layout.page}>
         <View align="center" style={layout.last}>
-          <Text category="h6">{say('lastMobileChange')}</Text>
+          <Text category="h6">{t('client:settings.phoneNumber.lastMobileChange')}</Text>
           <Text>{changedAt ? dates(changedAt).fromNow() : '–'}</Text>
         </View>
         <Button
@@ -57,13 +55,13 @@ export function MobileNumberRemove() {
           disabled={loading || !changedAt}
           onPress={onRemove}
         >
-          {say('removeMobileNumber').toUpperCase()}
+          {t('client:settings.phoneNumber.removeMobileNumber').toUpperCase()}
         </Button>
         <Text category="c1" appearance="hint" textAlign="center">
           <Text category="c1" status="danger">
             *{' '}
           </Text>
-          {say('changeEveryDays', { count: PHONE_USER_CHANGE_DAYS })}
+          {t('client:settings.phoneNumber.changeEveryDays', { count: PHONE_USER_CHANGE_DAYS })}
         </Text>
       </View>
     </Screen>

@@ -21,7 +21,6 @@ const INITIAL: NumberValues = { code: 'US', number: '' };
 
 export function VerifyNumberForm({ loading, onSubmit }: Props) {
   const { t } = useTranslation();
-  const say = (key: string, values?: { count: number }) => t(`client:settings.phoneNumber.${key}`, values);
   return (
     <Form
       initialValues={INITIAL}
@@ -30,14 +29,14 @@ export function VerifyNumberForm({ loading, onSubmit }: Props) {
       contentPadding={20}
       contentContainerStyle={layout.content}
     >
-      <Text category="p2">{say('verifyIsRequired')}</Text>
+      <Text category="p2">{t('client:settings.phoneNumber.verifyIsRequired')}</Text>
       <View row align="flex-start" style={layout.number}>
-        <CodeSelector field="code" label={say('countryCode')} />
+        <CodeSelector field="code" label={t('client:settings.phoneNumber.countryCode')} />
         <Form.Input
           field="number"
           submit
           required
-          label={say('phoneNumber')}
+          label={t('client:settings.phoneNumber.phoneNumber')}
           keyboardType="number-pad"
           autoComplete="tel-national"
           textContentType="telephoneNumber"
@@ -47,10 +46,10 @@ export function VerifyNumberForm({ loading, onSubmit }: Props) {
         />
       </View>
       <Form.Submit icon="phone-outline" loading={loading} disabled={loading}>
-        {say('getVerificationCode')}
+        {t('client:settings.phoneNumber.getVerificationCode')}
       </Form.Submit>
       <Text category="c1" appearance="hint">
-        {say('changeEveryDays', { count: PHONE_USER_CHANGE_DAYS })}
+        {t('client:settings.phoneNumber.changeEveryDays', { count: PHONE_USER_CHANGE_DAYS })}
       </Text>
     </Form>
   );

@@ -41,23 +41,25 @@ export function UserDetails({ userId, user }: { userId: string; user?: User }) {
   const { t } = useTranslation();
   const navigation = useNavigation();
   const { alignment, createdAt, mobileConfirmed, legalAge } = user?.protected ?? {};
-  const say = (key: string) => t(`client:user.details.${key}`);
   return (
     <RowGroup>
       <Detail
-        title={say('userAlignment')}
+        title={t('client:user.details.userAlignment')}
         value={getAligmentName(getAligmentStatus(alignment))}
         onPress={() => navigation.navigate('USER_ALIGNMENT', { userId })}
       />
-      <Detail title={say('zundUserSince')} value={createdAt ? dayjs(createdAt).format('l') : '–'} />
       <Detail
-        title={say('phoneVerification')}
-        value={say(mobileConfirmed ? 'verifiedMobileNumber' : 'notVerified')}
+        title={t('client:user.details.zundUserSince')}
+        value={createdAt ? dayjs(createdAt).format('l') : '–'}
+      />
+      <Detail
+        title={t('client:user.details.phoneVerification')}
+        value={t(`client:user.details.${mobileConfirmed ? 'verifiedMobileNumber' : 'notVerified'}`)}
         isConfirmed={!!mobileConfirmed}
       />
       <Detail
-        title={say('ageConfirmation')}
-        value={say(legalAge ? 'ageConfirmed' : 'notConfirmed')}
+        title={t('client:user.details.ageConfirmation')}
+        value={t(`client:user.details.${legalAge ? 'ageConfirmed' : 'notConfirmed'}`)}
         isConfirmed={!!legalAge}
       />
     </RowGroup>

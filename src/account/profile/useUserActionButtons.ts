@@ -21,27 +21,26 @@ export const useUserActionButtons = (userId: string, user: User | undefined): Me
   const { blocked, anyBlock } = useUserContactBlockInfo(userId);
   const [changeBlock, isChanging] = useBlockUser(userId, 'UserPublicProfile blockUser');
   const isMuted = isCampaignMuted(record?.muted);
-  const say = (key: string) => t(`client:user.actions.${key}`);
   return [
     {
-      title: say('message'),
+      title: t('client:user.actions.message'),
       icon: 'message-square-outline',
       disabled: anyBlock,
       onPress: () => chatId && navigateToChat(CHAT_TYPES.PRIVATE_CHAT, chatId),
     },
     {
-      title: say(isMuted ? 'unmute' : 'mute'),
+      title: t(`client:user.actions.${isMuted ? 'unmute' : 'mute'}`),
       icon: isMuted ? 'bell-off-outline' : 'bell-outline',
       disabled: anyBlock || !record,
       onPress: () => chatId && (isMuted ? confirmUnmute(chatId) : selectMutePeriod(chatId)),
     },
     {
-      title: say('report'),
+      title: t('client:user.actions.report'),
       icon: 'flag-outline',
       onPress: () => navigation.navigate('REPORT_CONTENT', { context: REPORT_CONTEXTS.USER, userId }),
     },
     {
-      title: say(blocked ? 'unblock' : 'block'),
+      title: t(`client:user.actions.${blocked ? 'unblock' : 'block'}`),
       icon: 'slash',
       loading: isChanging,
       onPress: () => confirmBlockUser(blocked, getUserName(userId, user), () => void changeBlock(!blocked)),

@@ -4,9 +4,11 @@ import {
   type ReportArea,
   type ReportContext,
 } from '../../core/constants';
-import { useTranslation } from '../../i18n';
+import { type TextName, useTranslation } from '../../i18n';
 
 const { IMAGE, DESCRIPTION, NAME, PINNED, TEXT, LISTING } = REPORT_AREAS;
+
+type AreaText = TextName<'client:report.areas'>;
 
 const CAMPAIGN = {
   [IMAGE]: 'campaignImage',
@@ -14,8 +16,8 @@ const CAMPAIGN = {
   [LISTING]: 'campaignListing',
   [NAME]: 'campaignName',
   [PINNED]: 'campaignPinned',
-};
-const LABELS: Record<ReportContext, Partial<Record<ReportArea, string>>> = {
+} as const;
+const LABELS: Record<ReportContext, Partial<Record<ReportArea, AreaText>>> = {
   user: { [NAME]: 'userName', [IMAGE]: 'userImage' },
   campaign: CAMPAIGN,
   lfp: CAMPAIGN,
@@ -26,5 +28,8 @@ const LABELS: Record<ReportContext, Partial<Record<ReportArea, string>>> = {
 export const useReportAreaLabels = (context: ReportContext) => {
   const { t } = useTranslation();
   const areas = Object.hasOwn(REPORT_CONTEXT_AREAS, context) ? REPORT_CONTEXT_AREAS[context] : [];
-  return areas.map(area => ({ value: area, label: t(`client:report.areas.${LABELS[context][area]}`) }));
+  return areas.flatMap(area => {
+    const text = LABELS[context][area];
+    return text ? [{ value: area, label: t(`client:report.areas.${text}`) }] : [];
+  });
 };

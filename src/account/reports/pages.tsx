@@ -1,6 +1,6 @@
 import { StyleSheet } from 'react-native';
 import { REPORT_TYPES, type ReportContext } from '../../core/constants';
-import { useTranslation } from '../../i18n';
+import { type TextKey, type Translate, useTranslation } from '../../i18n';
 import { Form, Text, useTheme, View } from '../../ui/kit';
 import { useReportAreaLabels } from './areas';
 import { getAreas, getReason, type ReportDraft } from './draft';
@@ -14,30 +14,27 @@ interface FieldProps<Value> {
 
 const ATTENTION = 'alert-triangle';
 
-const CONTEXTS: Record<ReportContext, string> = {
-  user: 'userProfile',
-  campaign: 'campaign',
-  lfp: 'lfp',
-  message: 'message',
+const CONTEXTS: Record<ReportContext, TextKey> = {
+  user: 'client:report.contexts.userProfile',
+  campaign: 'client:report.contexts.campaign',
+  lfp: 'client:report.contexts.lfp',
+  message: 'client:report.contexts.message',
 };
 
-const useTexts = () => {
-  const { t } = useTranslation();
-  return {
-    t,
-    walk: (key: string, values?: Record<string, string>) => t(`client:report.walkthrough.${key}`, values),
-    nameContext: (context: ReportContext | undefined) =>
-      context && Object.hasOwn(CONTEXTS, context) ? t(`client:report.contexts.${CONTEXTS[context]}`) : '',
-  };
-};
+const nameContext = (context: ReportContext | undefined, t: Translate) =>
+  context && Object.hasOwn(CONTEXTS, context) ? t(CONTEXTS[context]) : '';
 
 export function ReportDisclaimer() {
-  const { walk } = useTexts();
+  const { t } = useTranslation();
   return (
-    <ReportSection title={walk('disclaimerTitle')} subtitle={walk('disclaimerWarn')} icon={ATTENTION}>
-      <Text category="p2">{walk('reportDisclaimer1')}</Text>
-      <Text category="p2">{walk('reportDisclaimer2')}</Text>
-      <Text category="label">{walk('reportDisclaimer3')}</Text>
+    <ReportSection
+      title={t('client:report.walkthrough.disclaimerTitle')}
+      subtitle={t('client:report.walkthrough.disclaimerWarn')}
+      icon={ATTENTION}
+    >
+      <Text category="p2">{t('client:report.walkthrough.reportDisclaimer1')}</Text>
+      <Text category="p2">{t('client:report.walkthrough.reportDisclaimer2')}</Text>
+      <Text category="label">{t('client:report.walkthrough.reportDisclaimer3')}</Text>
     </ReportSection>
   );
 }
@@ -47,11 +44,11 @@ export function ReportArea({
   value,
   onChange,
 }: FieldProps<ReportDraft['areas']> & { context: ReportContext }) {
-  const { walk, nameContext } = useTexts();
+  const { t } = useTranslation();
   const options = useReportAreaLabels(context);
-  const title = walk('areaQuestion', { context: nameContext(context) });
+  const title = t('client:report.walkthrough.areaQuestion', { context: nameContext(context, t) });
   return (
-    <ReportSection title={title} subtitle={walk('areaWarn')}>
+    <ReportSection title={title} subtitle={t('client:report.walkthrough.areaWarn')}>
       <Form.Checkgroup value={value} onChange={onChange} options={options} />
     </ReportSection>
   );
@@ -69,10 +66,10 @@ export function ReportReason({
   onChange,
   ...reported
 }: FieldProps<ReportDraft['reason']> & Omit<Reported, 'context'>) {
-  const { t, walk, nameContext } = useTexts();
-  const title = walk('reasonTitle', { context: nameContext(getAccused(reported)) });
+  const { t } = useTranslation();
+  const title = t('client:report.walkthrough.reasonTitle', { context: nameContext(getAccused(reported), t) });
   return (
-    <ReportSection title={title} subtitle={walk('chooseReason')}>
+    <ReportSection title={title} subtitle={t('client:report.walkthrough.chooseReason')}>
       <Form.RadioGroup
         boxed
         value={value}
@@ -92,12 +89,12 @@ export function ReportHow({
   value,
   onChange,
 }: FieldProps<ReportDraft['subReason']> & { reasonId?: string }) {
-  const { t, walk } = useTexts();
+  const { t } = useTranslation();
   const reason = getReason(reasonId);
   return (
     <ReportSection
-      title={walk('reportHow', { reason: reason ? t(reason.label) : '' })}
-      subtitle={walk('reportHowChoose')}
+      title={t('client:report.walkthrough.reportHow', { reason: reason ? t(reason.label) : '' })}
+      subtitle={t('client:report.walkthrough.reportHowChoose')}
     >
       <Form.RadioGroup
         boxed
@@ -111,15 +108,19 @@ export function ReportHow({
 
 export function ReportReview({ report, context }: { report: ReportDraft; context: ReportContext }) {
   const theme = useTheme();
-  const { t, walk } = useTexts();
+  const { t } = useTranslation();
   const labels = useReportAreaLabels(context);
   const areas = getAreas(report).map(area => labels.find(({ value }) => value === area)?.label);
   const reason = getReason(report.reason);
   const subReason = reason?.subTypes.find(({ id }) => id === report.subReason);
   return (
-    <ReportSection title={walk('reportReviewTitle')} subtitle={walk('reportReviewWarn')} icon={ATTENTION}>
-      <Text category="p2">{walk('reportReviewInfo')}</Text>
-      <Text category="label">{walk('reportReviewWhat')}</Text>
+    <ReportSection
+      title={t('client:report.walkthrough.reportReviewTitle')}
+      subtitle={t('client:report.walkthrough.reportReviewWarn')}
+      icon={ATTENTION}
+    >
+      <Text category="p2">{t('client:report.walkthrough.reportReviewInfo')}</Text>
+      <Text category="label">{t('client:report.walkthrough.reportReviewWhat')}</Text>
       <View level="2" style={[layout.box, { borderColor: theme.backgroundBasicColor4 }]}>
         <Text category="s1">{areas.join(', ')}</Text>
         {!!reason && <Text category="p2">{t(reason.label)}</Text>}

@@ -53,7 +53,6 @@ function AppearanceItem() {
   const { t } = useTranslation();
   const theme = useTheme();
   const [saved, save] = useSavedTheme();
-  const say = (key: string) => t(`client:settings.theme.${key}`);
   return (
     <View style={inside}>
       <MultiSwitch
@@ -61,9 +60,24 @@ function AppearanceItem() {
         value={saved}
         onChange={value => save(value as ThemeName | null)}
         options={[
-          { value: 'DARK', icon: 'moon', description: say('dark'), color: theme.textPrimaryColor },
-          { value: 'LIGHT', icon: 'sun', description: say('light'), color: theme.textWarningColor },
-          { value: null, iconImage: systemTheme, description: say('system'), color: theme.textHintColor },
+          {
+            value: 'DARK',
+            icon: 'moon',
+            description: t('client:settings.theme.dark'),
+            color: theme.textPrimaryColor,
+          },
+          {
+            value: 'LIGHT',
+            icon: 'sun',
+            description: t('client:settings.theme.light'),
+            color: theme.textWarningColor,
+          },
+          {
+            value: null,
+            iconImage: systemTheme,
+            description: t('client:settings.theme.system'),
+            color: theme.textHintColor,
+          },
         ]}
       />
     </View>
@@ -80,9 +94,8 @@ export function AppSettingsGroup() {
   const { p = false, c = false } = notif?.notif ?? {};
   const [showsPushes, showPushes] = useServerSetting(p, savePush, CONTEXT);
   const [groupsPushes, groupPushes] = useServerSetting(c, saveCollapse, CONTEXT);
-  const say = (key: string) => t(`client:settings.app.${key}`);
   return (
-    <SettingsGroup title={say('appSettings')}>
+    <SettingsGroup title={t('client:settings.app.appSettings')}>
       {checkUserPrivateIsTranslator(userPrivate) && <TranslatorItem />}
       <SettingsRow
         icon="translate"
@@ -92,14 +105,14 @@ export function AppSettingsGroup() {
         onPress={() => navigation.navigate('SELECT_LANGUAGE')}
       />
       <SettingsSwitch
-        title={say('showNotifications')}
-        description={say('showNotificationsDescription')}
+        title={t('client:settings.app.showNotifications')}
+        description={t('client:settings.app.showNotificationsDescription')}
         value={showsPushes}
         onChange={value => void showPushes(value)}
       />
       <SettingsSwitch
-        title={say('groupNotifications')}
-        description={say('groupNotificationsDescription')}
+        title={t('client:settings.app.groupNotifications')}
+        description={t('client:settings.app.groupNotificationsDescription')}
         value={groupsPushes}
         onChange={value => void groupPushes(value)}
       />

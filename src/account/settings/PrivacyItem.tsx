@@ -19,19 +19,22 @@ export function PrivacyItem() {
     save,
     'PrivacyItem onChange',
   );
-  const say = (key: string) => t(`client:settings.privateMessages.${key}`);
   return (
     <View style={inside}>
       <MultiSwitch
-        label={say('allowPrivateMessagesFrom')}
+        label={t('client:settings.privateMessages.allowPrivateMessagesFrom')}
         value={value}
         onChange={next => void choose(next as PrivacyPrivateMessages)}
         options={[
-          { value: EVERYONE, label: say('everyoneLabel'), description: say('everyoneDescription') },
+          {
+            value: EVERYONE,
+            label: t('client:settings.privateMessages.everyoneLabel'),
+            description: t('client:settings.privateMessages.everyoneDescription'),
+          },
           {
             value: SAME_CAMPAIGNS,
-            label: say('sameCampaignLabel'),
-            description: say('sameCampaignDescription'),
+            label: t('client:settings.privateMessages.sameCampaignLabel'),
+            description: t('client:settings.privateMessages.sameCampaignDescription'),
           },
         ]}
       />

@@ -24,13 +24,12 @@ const LinkRow = (props: SettingsRowProps) => (
 export function ResourcesGroup() {
   const { t } = useTranslation();
   const navigation = useNavigation();
-  const say = (key: string) => t(`client:settings.app.${key}`);
   return (
-    <SettingsGroup title={say('resources')}>
+    <SettingsGroup title={t('client:settings.app.resources')}>
       <SettingsRow
         icon="sword"
         pack="MaterialCommunityIcons"
-        title={say('zundWarriors')}
+        title={t('client:settings.app.zundWarriors')}
         onPress={() => navigation.navigate('WARRIORS_LIST')}
       />
       <SettingsRow
@@ -41,32 +40,40 @@ export function ResourcesGroup() {
       />
       <SettingsRow
         image={rollDice}
-        title={say('diceSpecification')}
+        title={t('client:settings.app.diceSpecification')}
         onPress={() => navigation.navigate('DICE_SPECIFICATION')}
       />
       <SettingsRow
         icon="support"
         pack="FontAwesome"
-        title={say('contactUs')}
+        title={t('client:settings.app.contactUs')}
         onPress={() => navigation.navigate('CONTACT_US')}
       />
       <SettingsRow
         icon="gift-outline"
-        title={say('whatsNew')}
+        title={t('client:settings.app.whatsNew')}
         onPress={() => navigation.navigate('WHATS_NEW')}
       />
       {storeReview.isAvailable() && (
         <SettingsRow
           icon="star-outline"
-          title={say('reviewApp')}
+          title={t('client:settings.app.reviewApp')}
           rightArrow={false}
           onPress={() => void storeReview.ask().catch(catchInternalError('ReviewAppItem'))}
         />
       )}
       {!!openHotsiteLink && (
-        <LinkRow icon="globe-outline" title={say('visitOurSite')} onPress={() => void openHotsiteLink?.()} />
+        <LinkRow
+          icon="globe-outline"
+          title={t('client:settings.app.visitOurSite')}
+          onPress={() => void openHotsiteLink?.()}
+        />
       )}
-      <LinkRow icon="book-outline" title={say('termsAndPrivacy')} onPress={() => void openTermsLink()} />
+      <LinkRow
+        icon="book-outline"
+        title={t('client:settings.app.termsAndPrivacy')}
+        onPress={() => void openTermsLink()}
+      />
     </SettingsGroup>
   );
 }

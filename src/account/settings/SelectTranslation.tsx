@@ -1,5 +1,6 @@
 import { useEffect, useState } from 'react';
 import { StyleSheet } from 'react-native';
+import useNavigationCustomOptions from '../../app/navigation/headerOptions';
 import { callableTranslationDownload, callableTranslationGetAll } from '../../core/callables';
 import { unknownError } from '../../core/errors';
 import { openTranslationGuidelinesLink } from '../../core/links';
@@ -24,8 +25,11 @@ const applyTexts = async (languageId: string) => {
   await i18n.changeLanguage(languageId);
 };
 
+const HEADER = { title: 'Translator - Select Translation' };
+
 /** For translators, who see their texts in the app before everybody else does. */
 export function SelectTranslation() {
+  useNavigationCustomOptions(HEADER);
   const [translations, setTranslations] = useState<Translation[]>();
   const [loading, setLoading] = useState(true);
   const [downloading, setDownloading] = useState(false);

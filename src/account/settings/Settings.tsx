@@ -23,21 +23,20 @@ export function Settings() {
   const navigation = useNavigation();
   useIsFocused(); // draws again for who comes back with a new password
   const requiresPhone = useRequirePhoneToEnableLfp();
-  const say = (key: string) => t(`client:settings.app.${key}`);
   return (
     <Screen level="2">
       <ScrollView flex contentContainerStyle={layout.page}>
         <ProfileItem />
-        <SettingsGroup title={say('accountSettings')}>
+        <SettingsGroup title={t('client:settings.app.accountSettings')}>
           <SettingsRow
             icon="person-outline"
-            title={say('editProfile')}
+            title={t('client:settings.app.editProfile')}
             onPress={() => navigation.navigate('USER_EDIT_PROFILE')}
           />
           {userHasPassword() && (
             <SettingsRow
               icon="lock-outline"
-              title={say('changePassword')}
+              title={t('client:settings.app.changePassword')}
               onPress={() => navigation.navigate('USER_CHANGE_PASSWORD')}
             />
           )}

@@ -13,14 +13,13 @@ export function UserConfirmLegalAge() {
   const { t } = useTranslation();
   const navigation = useNavigation();
   const [loading, setLoading] = useState(false);
-  const say = (key: string) => t(`client:settings.legalAge.${key}`);
 
   const onConfirm = async () => {
     setLoading(true);
     try {
       await callableUserLegalAgeConfirm();
       logEvent('LEGAL_AGE_CONFIRM');
-      Toast.success(say('confirmed'));
+      Toast.success(t('client:settings.legalAge.confirmed'));
       navigation.goBack();
     } catch (error) {
       unknownError(error, 'UserConfirmLegalAge onConfirm');
@@ -31,13 +30,13 @@ export function UserConfirmLegalAge() {
   return (
     <Screen scroll>
       <View style={layout.page}>
-        <Text>{say('details1')}</Text>
-        <Text>{say('details2')}</Text>
+        <Text>{t('client:settings.legalAge.details1')}</Text>
+        <Text>{t('client:settings.legalAge.details2')}</Text>
         <Text category="label" status="danger">
-          {say('details3')}
+          {t('client:settings.legalAge.details3')}
         </Text>
         <Text category="label" status="danger">
-          {say('details4')}
+          {t('client:settings.legalAge.details4')}
         </Text>
         <Button
           size="small"
@@ -46,7 +45,7 @@ export function UserConfirmLegalAge() {
           onPress={() => void onConfirm()}
           style={layout.button}
         >
-          {say('imOver18')}
+          {t('client:settings.legalAge.imOver18')}
         </Button>
       </View>
     </Screen>

@@ -10,15 +10,14 @@ const PATIENCE = SECOND;
 
 /** Names what would be lost with this device's data: messages that were written without a connection. */
 export const confirmLogout = async () => {
-  const say = (key: string) => t(`client:settings.logout.${key}`);
   // A database that waits for its files answers nobody.
   const waiting = await Promise.race([getWaitingMessagesCount().catch(() => 0), wait(PATIENCE)]);
   confirm({
-    title: say('title'),
+    title: t('client:settings.logout.title'),
     message: waiting
-      ? `${say('message')}\n\n${t('client:chat.message.marks.waiting')}: ${waiting}`
-      : say('message'),
-    confirmText: say('logout'),
+      ? `${t('client:settings.logout.message')}\n\n${t('client:chat.message.marks.waiting')}: ${waiting}`
+      : t('client:settings.logout.message'),
+    confirmText: t('client:settings.logout.logout'),
     onConfirm: () => void logout().catch(catchInternalError('Settings logout')),
   });
 };

@@ -7,8 +7,6 @@ import dayjs from '../../i18n/dates';
 import { HR, ListItem, Text, useTheme, View } from '../../ui/kit';
 import { useCoralInk } from '../coralInk';
 
-const ACTIONS = 'client:moderationWarnings.actions.';
-
 /** Never in the future, as the clocks of server and device are not quite the same. */
 const tellAge = (date: Date) => {
   const now = getSyncTimestamp();
@@ -22,7 +20,8 @@ function WarningTitle({ item }: { item: Activity }) {
   const { unread, context, command, data, _createdAt } = item;
   const name = data?.campaign?.name ?? data?.lfp?.name ?? data?.campaignName ?? '';
   // A later version of the server may decide what this one has no words for.
-  const headline = exists(`${ACTIONS}${command}`) ? `${ACTIONS}${command}` : `${ACTIONS}other`;
+  const decision = `client:moderationWarnings.actions.${command}`;
+  const headline = exists(decision) ? decision : 'client:moderationWarnings.actions.other';
   return (
     <>
       <View row justify="space-between" style={layout.line}>

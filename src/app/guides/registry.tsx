@@ -28,7 +28,7 @@ import macros2 from '../../../common/assets/images/guides/pages/macros-2.png';
 import macros3 from '../../../common/assets/images/guides/pages/macros-3.png';
 import sheetTemplate from '../../../common/assets/images/guides/sheet-template.png';
 import woodenSign from '../../../common/assets/images/guides/wooden-sign.png';
-import { t } from '../../i18n';
+import { type TextKey, t } from '../../i18n';
 import { BR, Bullet, RollTest } from '../../ui/help';
 import { type GuideCategory, type GuideKey, TUTORIAL_KEYS } from './keys';
 
@@ -54,28 +54,29 @@ export interface Guide {
 
 type Page = ImageSourcePropType | (Partial<GuideStep> & Pick<GuideStep, 'image'>);
 
-const toStep = (prefix: string, page: Page, number: number): GuideStep => {
+type GuideName<Key = TextKey> = Key extends `guides:${infer Name}.title` ? Name : never;
+
+const toStep = (name: GuideName, page: Page, number: number): GuideStep => {
   const special = typeof page === 'object' && 'image' in page ? page : { image: page };
-  const step = `${prefix}.step${number}`;
-  return { title: t(`${step}Title`), text: special.text ?? t(`${step}Desc`), ...special };
+  const read = (part: 'Title' | 'Desc') => t(`guides:${name}.step${number}${part}` as TextKey);
+  return { title: read('Title'), text: special.text ?? read('Desc'), ...special };
 };
 
 /** Its texts are those of the language in which it is built. */
 const build = (
   category: GuideCategory,
   key: GuideKey,
-  name: string,
+  name: GuideName,
   icon: ImageSourcePropType,
   pages: readonly Page[],
 ): Guide => {
-  const prefix = `guides:${name}`;
   return {
     key,
-    title: t(`${prefix}.title`),
-    description: t(`${prefix}.description`),
+    title: t(`guides:${name}.title`),
+    description: t(`guides:${name}.description`),
     category,
     icon,
-    steps: pages.map((page, place) => toStep(prefix, page, place + 1)),
+    steps: pages.map((page, place) => toStep(name, page, place + 1)),
   };
 };
 

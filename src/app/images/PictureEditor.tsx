@@ -1,6 +1,6 @@
 import { type RefObject, useLayoutEffect, useState } from 'react';
 import { StyleSheet } from 'react-native';
-import { useTranslation } from '../../i18n';
+import { type TextName, useTranslation } from '../../i18n';
 import type { OpenPicture } from '../../platform/contracts';
 import { Button, View } from '../../ui/kit';
 import { CropStage } from './CropStage';
@@ -23,7 +23,7 @@ export function PictureEditor({ picture, aspectRatio, hasCircleGuide, cropRef }:
     cropRef.current = crop;
   }, [crop, cropRef]);
 
-  const tool = (icon: string, label: string, change: (crop: Crop) => Crop) => (
+  const tool = (icon: string, label: TextName<'client:imageEditor'>, change: (crop: Crop) => Crop) => (
     <Button
       appearance="ghost"
       status="basic"

@@ -1,6 +1,6 @@
 import { type ComponentType, memo } from 'react';
 import { NAVIGATORS, type NavigatorName, type RouteName, type ScreenName } from '../../core/routes';
-import { type Translate, useTranslation } from '../../i18n';
+import { type TextKey, type Translate, useTranslation } from '../../i18n';
 import { createStackModalNavigator } from './createStackModalNavigator';
 import { SCREEN_KINDS, type StackScreenProps } from './screenKinds';
 import type { OptionsSource, ScreenOptions } from './screenOptions';
@@ -11,7 +11,7 @@ type ShownName = keyof typeof SCREENS;
 interface Details extends Pick<StackScreenProps, 'popupOptions' | 'initialParams'> {
   kind?: keyof typeof SCREEN_KINDS;
   /** In place of the screen's own. */
-  title?: string;
+  title?: TextKey;
   options?: ScreenOptions;
 }
 
@@ -43,7 +43,7 @@ const draw = (entry: StackEntry, t: Translate) => {
   const details: Details & { name: RouteName; component?: ComponentType<never> } =
     typeof entry === 'string' ? { name: entry } : entry;
   const { name, kind = 'Screen', title, options, component, ...rest } = details;
-  const screen: { title?: string; component: ComponentType<never> } = component
+  const screen: { title?: TextKey; component: ComponentType<never> } = component
     ? { component }
     : SCREENS[name as ShownName];
   const Kind = SCREEN_KINDS[kind];

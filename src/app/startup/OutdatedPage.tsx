@@ -5,24 +5,21 @@ import { DataHandlerView } from '../../ui/data-handler';
 import { Screen } from '../../ui/kit/Screen';
 import { openAppStorePage } from './versions';
 
-const say = (key: string, values?: Record<string, string>) =>
-  t(`client:template.versionChecker.${key}`, values);
-
 /** A version that the server no longer serves gets this page in place of the app. */
 export default function OutdatedPage() {
   const versionLatest = getRemoteConfig(REMOTE_CONFIG.VERSION_LATEST, '1.0.0');
   const lines = [
-    say('description'),
+    t('client:template.versionChecker.description'),
     '',
-    say('currentVersion', { version: buildConfig.VERSION }),
-    say('newVersion', { versionLatest }),
+    t('client:template.versionChecker.currentVersion', { version: buildConfig.VERSION }),
+    t('client:template.versionChecker.newVersion', { versionLatest }),
   ];
   return (
     <Screen>
       <DataHandlerView
         refetch={openAppStorePage}
         customProps={{
-          emptyTitle: say('title'),
+          emptyTitle: t('client:template.versionChecker.title'),
           emptyText: lines.join('\n'),
           retryButtonText: t('shared:common.update'),
         }}

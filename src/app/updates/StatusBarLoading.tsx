@@ -15,14 +15,13 @@ interface Props extends PendingProps {
 }
 
 export function StatusBarLoading({ text, hideSpinner, havePendingWrites, row, ...rest }: Props) {
-  const { t } = useTranslation();
   const { colorBasic100 } = useTheme();
   return (
     <StatusBarContainer {...rest} row={row}>
       {!!text && (
         <View row center>
           <Text category="s2" color={colorBasic100}>
-            {t(text)}
+            {text}
           </Text>
           {!hideSpinner && <Spinner size="tiny" color={colorBasic100} style={{ marginLeft: 10 }} />}
         </View>
@@ -42,7 +41,12 @@ export function StatusBarLoading({ text, hideSpinner, havePendingWrites, row, ..
 }
 
 export const StatusBarOffline = (props: PendingProps) => (
-  <StatusBarLoading {...props} row text="client:template.statusBar.offline" hideSpinner />
+  <StatusBarLoading
+    {...props}
+    row
+    text={useTranslation().t('client:template.statusBar.offline')}
+    hideSpinner
+  />
 );
 export const StatusBarUpdating = (props: PendingProps) => (
   <StatusBarLoading {...props} text="Atualizando informações" />

@@ -8,10 +8,10 @@ import { ERROR_CODES } from '../../core/errorCodes';
 import { useNavigation } from '../../core/navigation';
 import { handleServerError } from '../../core/serverErrors';
 import { Toast } from '../../core/toast';
-import { type Translate, useTranslation } from '../../i18n';
+import { type TextName, type Translate, useTranslation } from '../../i18n';
 import { Button, Text, useTheme, View } from '../../ui/kit';
 
-const REFUSALS: Partial<Record<string, string>> = {
+const REFUSALS: Partial<Record<string, TextName<'client:campaign.inviteLink'>>> = {
   [ERROR_CODES.ZUND_CAMPAIGN_FULL]: 'campaignFullError',
   [ERROR_CODES.ZUND_ALREADY_MEMBER]: 'alreadyMemberError',
   [ERROR_CODES.ZUND_USER_BLOCKED]: 'blockedError',
@@ -33,13 +33,12 @@ export function CardFooter({ error, campaignId, inviteCode }: Props) {
   const theme = useTheme();
   const navigation = useNavigation();
   const [joining, setJoining] = useState(false);
-  const say = (key: string) => t(`client:campaign.inviteLink.${key}`);
 
   if (error) {
     return (
       <View center style={[layout.refused, { backgroundColor: theme.colorDanger600 }]}>
         <Text category="h6" color={theme.colorBasic100}>
-          {say('unableToJoin')}
+          {t('client:campaign.inviteLink.unableToJoin')}
         </Text>
         <Text category="p2" color={theme.colorBasic100} textAlign="center">
           {getRefusal(error, t)}
@@ -52,7 +51,7 @@ export function CardFooter({ error, campaignId, inviteCode }: Props) {
     try {
       await callableInviteByLinkJoin({ inviteCode });
       logEvent('INVITE_LINK_JOINED');
-      Toast.success(say('joinedCampaign'));
+      Toast.success(t('client:campaign.inviteLink.joinedCampaign'));
       // Who has gone elsewhere meanwhile stays there.
       if (!navigation.isFocused()) {
         setJoining(false);

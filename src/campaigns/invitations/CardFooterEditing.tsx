@@ -49,7 +49,6 @@ interface FooterProps {
 
 function WithInviteLink({ url, creating, onCreate }: FooterProps & { url: string }) {
   const { t } = useTranslation();
-  const say = (key: string) => t(`client:campaign.inviteLink.${key}`);
   const copy = () => {
     logEvent('INVITE_LINK_COPY');
     copyTextToClipboard(url);
@@ -57,7 +56,10 @@ function WithInviteLink({ url, creating, onCreate }: FooterProps & { url: string
   const share = () => {
     logEvent('INVITE_LINK_SHARE');
     shareSheet
-      .shareText(url, { title: say('androidShareTitle'), subject: say('iosShareEmailSubject') })
+      .shareText(url, {
+        title: t('client:campaign.inviteLink.androidShareTitle'),
+        subject: t('client:campaign.inviteLink.iosShareEmailSubject'),
+      })
       .catch(catchUnknownError('CardFooterEditing onShare'));
   };
   return (
@@ -75,7 +77,7 @@ function WithInviteLink({ url, creating, onCreate }: FooterProps & { url: string
       <View row center mt={8} style={layout.buttons}>
         {shareSheet.canShareText && (
           <Button size="tiny" icon="share-outline" disabled={creating} onPress={share}>
-            {say('shareLinkButton')}
+            {t('client:campaign.inviteLink.shareLinkButton')}
           </Button>
         )}
         <Button
@@ -86,7 +88,7 @@ function WithInviteLink({ url, creating, onCreate }: FooterProps & { url: string
           disabled={creating}
           onPress={onCreate}
         >
-          {say('newLinkButton')}
+          {t('client:campaign.inviteLink.newLinkButton')}
         </Button>
       </View>
     </>

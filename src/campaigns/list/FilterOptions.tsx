@@ -1,6 +1,6 @@
 import { Fragment, useState } from 'react';
 import { CHAT_TYPES, CHAT_USER_STATUS_FILTERS, type ChatType } from '../../core/chatEnums';
-import { useTranslation } from '../../i18n';
+import { type TextName, useTranslation } from '../../i18n';
 import { Button, Checkbox, HR, ListItem, Radio, Text, useTheme, View } from '../../ui/kit';
 import { forPointers } from '../../ui/kit/keys';
 import { useChatFiltersProperty } from './filters';
@@ -8,7 +8,7 @@ import { useChatFiltersProperty } from './filters';
 const { ARCHIVED, NOT_ARCHIVED } = CHAT_USER_STATUS_FILTERS;
 
 /** One without a type asks for what the user has listed. */
-const OPTIONS: readonly { title: string; icon: string; type?: ChatType }[] = [
+const OPTIONS: readonly { title: TextName<'client:chatList.filters'>; icon: string; type?: ChatType }[] = [
   { title: 'myContacts', icon: 'message-circle', type: CHAT_TYPES.PRIVATE_CHAT },
   { title: 'myCampaigns', icon: 'map', type: CHAT_TYPES.CAMPAIGN },
   { title: 'askedToJoin', icon: 'moon', type: CHAT_TYPES.ATJ },

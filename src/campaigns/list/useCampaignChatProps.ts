@@ -4,6 +4,7 @@ import { deviceDb, fsMessages, useChatUnreadCount } from '../../data/app';
 import type { LocalMessage } from '../../data/app/records';
 import { DIRECTION, OP } from '../../data/db/vocabulary';
 import { type Translate, useTranslation } from '../../i18n';
+import { checkIsScriptedText } from '../../messaging/tutorial/steps';
 
 /** The newest message of a chat on this device, whatever became of it; a gap is none. */
 export const useCampaignLastMessage = (chatId: string) => {
@@ -23,7 +24,7 @@ export const useCampaignLastMessage = (chatId: string) => {
 const getPreview = (message: LocalMessage | undefined, t: Translate) => {
   if (message?.image || message?.media) return `📷 ${t('shared:common.picture')}`;
   // The tutorial's script holds the keys of its texts.
-  return message?.tutorial && message.text ? t(message.text) : message?.text;
+  return message?.tutorial && checkIsScriptedText(message.text) ? t(message.text) : message?.text;
 };
 
 /** What the row of a campaign or private chat tells of its messages. */

@@ -27,11 +27,10 @@ interface Search {
 export const useUserSearch = ({ search, setSearch, contacts, members, isFull, select }: Search) => {
   const { t } = useTranslation();
   const [searching, setSearching] = useState(false);
-  const say = (key: string, values?: Record<string, string>) =>
-    t(`client:campaign.addMembers.${key}`, values);
 
   const selectContact = async (userId: string) => {
-    if (getContactBlockedData(await getUserContact(userId)).anyBlock) Toast.warning(say('canNotAdd'));
+    if (getContactBlockedData(await getUserContact(userId)).anyBlock)
+      Toast.warning(t('client:campaign.addMembers.canNotAdd'));
     else {
       select(userId);
       setSearch('');
@@ -42,11 +41,11 @@ export const useUserSearch = ({ search, setSearch, contacts, members, isFull, se
     try {
       const user = await callableUserFindByUsername({ username: search });
       logEvent('USER_SEARCH');
-      if (!user) Toast.error(say('noUserFound'));
-      else if (members.includes(user.key)) Toast.warning(say('alreadyInCampaign'));
+      if (!user) Toast.error(t('client:campaign.addMembers.noUserFound'));
+      else if (members.includes(user.key)) Toast.warning(t('client:campaign.addMembers.alreadyInCampaign'));
       else {
         select(user.key);
-        Toast.success(say('selected', { userName: user.name ?? '' }));
+        Toast.success(t('client:campaign.addMembers.selected', { userName: user.name ?? '' }));
       }
     } catch (error) {
       handleServerError(error, 'CampaignAddMembers onSearchSubmit');
@@ -58,7 +57,7 @@ export const useUserSearch = ({ search, setSearch, contacts, members, isFull, se
   const submit = async () => {
     const [contact, another] = contacts;
     if (another || searching) return;
-    if (isFull) Toast.warning(say('membersLimitReached'));
+    if (isFull) Toast.warning(t('client:campaign.addMembers.membersLimitReached'));
     else await (contact ? selectContact(contact.userId) : findUser());
   };
   return { searching, submit };

@@ -45,7 +45,6 @@ export function CampaignSettings({
   const [record] = useUserCampaign(campaignId);
   const may = useCampaignPermissions(campaignId);
   const { settings, toggleCopying, togglePersonal } = useSettings(campaignId, campaign, record);
-  const say = (key: string) => t(`client:campaign.settings.${key}`);
 
   const report = (title: string, onPress: () => void) => (
     <SettingsRow
@@ -66,7 +65,7 @@ export function CampaignSettings({
         contentContainerStyle={[layout.content, !campaign.avatarUrl && { paddingTop: 24 }]}
       >
         <CampaignHeader campaign={campaign} />
-        <SettingsGroup title={say('mainSettings')}>
+        <SettingsGroup title={t('client:campaign.settings.mainSettings')}>
           {may[EDIT] && (
             <SettingsRow
               icon="edit-outline"
@@ -77,19 +76,19 @@ export function CampaignSettings({
           {may[MUTE] && <MuteItem campaignId={campaignId} />}
           {may[EDIT_LFP] && <LookingForPlayersItem campaignId={campaignId} />}
           <SettingsSwitch
-            title={say('cantCopyTitle')}
-            description={say('cantCopyDescription')}
+            title={t('client:campaign.settings.cantCopyTitle')}
+            description={t('client:campaign.settings.cantCopyDescription')}
             value={settings.dontAllowCopying}
             disabled={!may[EDIT_CAN_COPY]}
             onChange={() => void toggleCopying()}
           />
         </SettingsGroup>
-        <SettingsGroup title={say('personalSettings')}>
+        <SettingsGroup title={t('client:campaign.settings.personalSettings')}>
           {PERSONAL.map(([field, title, description]) => (
             <SettingsSwitch
               key={field}
-              title={say(title)}
-              description={say(description)}
+              title={t(`client:campaign.settings.${title}`)}
+              description={t(`client:campaign.settings.${description}`)}
               value={settings[field]}
               disabled={!may[EDIT_PERSONAL_SETTINGS]}
               onChange={() => void togglePersonal(field)}
@@ -97,7 +96,7 @@ export function CampaignSettings({
           ))}
         </SettingsGroup>
         <SettingsGroup title={t('client:titles.moderation')}>
-          {report(say('reportIssue'), () =>
+          {report(t('client:campaign.settings.reportIssue'), () =>
             navigation.navigate('CONTACT_US', { campaignId, context: 'CAMPAIGN' }),
           )}
           {may[REPORT] &&
@@ -114,7 +113,7 @@ export function CampaignSettings({
               icon={may[DELETE] ? 'trash-2-outline' : 'log-out-outline'}
               onPress={() => (may[DELETE] ? confirmDeletion : confirmLeaving)(campaign, navigation.goBack)}
             >
-              {say(may[DELETE] ? 'deleteThisCampaign' : 'leaveThisCampaign')}
+              {t(`client:campaign.settings.${may[DELETE] ? 'deleteThisCampaign' : 'leaveThisCampaign'}`)}
             </Button>
           </View>
         )}

@@ -117,9 +117,8 @@ export function SheetFieldForm({
     else navigation.push('FORMULA_FIELD', params);
   };
   const getError = (name: string) => readPath(error, name) as FieldProps<unknown>['error'];
-  const text = (name: string) => t(`client:sheetTemplate.edit.${name}`);
   /** The header, which says whose value it is, is not read with it. */
-  const getName = (name: string) => [item.label, text(name)].filter(Boolean).join(': ');
+  const getName = (name: string) => [item.label, name].filter(Boolean).join(': ');
 
   return (
     <>
@@ -129,7 +128,7 @@ export function SheetFieldForm({
       {entry.hasExpression ? (
         <>
           <SuggestionInput
-            label={text('expressionFormula')}
+            label={t('client:sheetTemplate.edit.expressionFormula')}
             value={entry.formula}
             onEdit={open('formula')}
             error={getError('formula')}
@@ -140,7 +139,7 @@ export function SheetFieldForm({
           {item.haveModifier && (
             <>
               <SuggestionInput
-                label={text('modifierExpressionFormula')}
+                label={t('client:sheetTemplate.edit.modifierExpressionFormula')}
                 value={entry.modFormula}
                 onEdit={open('modFormula')}
                 error={getError('modFormula')}
@@ -155,8 +154,8 @@ export function SheetFieldForm({
           <Form.Input
             // Numbers and texts are read in different ways.
             key={item.type}
-            label={text('value')}
-            accessibilityLabel={getName('value')}
+            label={t('client:sheetTemplate.edit.value')}
+            accessibilityLabel={getName(t('client:sheetTemplate.edit.value'))}
             value={entry.value}
             onChangeText={typed => change({ value: typed as EntryValues['value'] })}
             number={isNumber}
@@ -174,8 +173,8 @@ export function SheetFieldForm({
           />
           {item.haveModifier && (
             <Form.Input
-              label={text('modifier')}
-              accessibilityLabel={getName('modifier')}
+              label={t('client:sheetTemplate.edit.modifier')}
+              accessibilityLabel={getName(t('client:sheetTemplate.edit.modifier'))}
               value={entry.modifier}
               onChangeText={typed => change({ modifier: typed as EntryValues['modifier'] })}
               maxLength={FIELD_LIMITS.SHEET_BADGE}

@@ -65,8 +65,10 @@ export function CampaignSheetTemplateProperty({
     };
   });
   const held = items.find(item => item.id === id) ?? opened;
-  const text = (name: string) => t(`client:sheetTemplate.edit.${name}`);
-  useHeaderTitleOptions(text(opened ? 'editProperty' : 'newProperty'), sectionName);
+  useHeaderTitleOptions(
+    t(`client:sheetTemplate.edit.${opened ? 'editProperty' : 'newProperty'}`),
+    sectionName,
+  );
 
   const build = (values: PropertyValues) => putItem(items, deleteFormControlProps(values), place);
   const { release, ...editor } = useEditor<PropertyValues>({
@@ -121,14 +123,14 @@ export function CampaignSheetTemplateProperty({
       >
         <Form.Input
           field="label"
-          label={text('fieldName')}
+          label={t('client:sheetTemplate.edit.fieldName')}
           required
           maxLength={FIELD_LIMITS.SHEET_LABEL}
           autoFocus={!opened}
         />
         <Form.Select
           field="type"
-          label={text('fieldType')}
+          label={t('client:sheetTemplate.edit.fieldType')}
           required
           options={TYPES.map(({ value, label }) => ({
             value,
@@ -137,15 +139,15 @@ export function CampaignSheetTemplateProperty({
         />
         <Form.Input
           field="ref"
-          label={text('fieldRef')}
-          subtitle={text('fieldRefDescription')}
+          label={t('client:sheetTemplate.edit.fieldRef')}
+          subtitle={t('client:sheetTemplate.edit.fieldRefDescription')}
           placeholder={getEffectiveRef({ label: values.label })}
           mask={formatRef}
           maxLength={FIELD_LIMITS.SHEET_REF}
         />
         <Form.Input
           field="description"
-          label={text('fieldDescription')}
+          label={t('client:sheetTemplate.edit.fieldDescription')}
           multiline
           dynamicHeight
           maxLength={FIELD_LIMITS.SHEET_DESCRIPTION}
@@ -155,8 +157,8 @@ export function CampaignSheetTemplateProperty({
             <Form.Checkbox
               key={field}
               field={field}
-              label={text(label)}
-              subtitle={text(subtitle)}
+              label={t(`client:sheetTemplate.edit.${label}`)}
+              subtitle={t(`client:sheetTemplate.edit.${subtitle}`)}
               icon={icon}
             />
           ))}
@@ -164,8 +166,8 @@ export function CampaignSheetTemplateProperty({
         <View style={layout.default}>
           <Form.Switch
             field="useDefaultValues"
-            label={text('defaultValue')}
-            subtitle={text('defaultValueDescription')}
+            label={t('client:sheetTemplate.edit.defaultValue')}
+            subtitle={t('client:sheetTemplate.edit.defaultValueDescription')}
             labelCategory="h5"
           />
         </View>

@@ -34,34 +34,33 @@ const Gap = () => (
 /** How messages are written: formatting, rolls, values of the sheet, macros. */
 export function ChatHelpText({ hideFormattingRules }: { hideFormattingRules?: boolean }) {
   const { t } = useTranslation();
-  const read = (key: string) => t(`client:help.chat.${key}`);
   return (
     <Text style={layout.text}>
       {!hideFormattingRules && (
         <>
-          <Bold>{read('formatting')}</Bold> {read('formattingDescription')}
+          <Bold>{t('client:help.chat.formatting')}</Bold> {t('client:help.chat.formattingDescription')}
           <Line>
             <Mark>*</Mark>
-            <Bold>{read('bold')}</Bold>
+            <Bold>{t('client:help.chat.bold')}</Bold>
             <Mark>*</Mark>
           </Line>
           <Line>
             <Mark>_</Mark>
-            <Italic>{read('italic')}</Italic>
+            <Italic>{t('client:help.chat.italic')}</Italic>
             <Mark>_</Mark>
           </Line>
           <Line>
             <Mark>~</Mark>
-            <StrikeThrough>{read('strikethrough')}</StrikeThrough>
+            <StrikeThrough>{t('client:help.chat.strikethrough')}</StrikeThrough>
             <Mark>~</Mark>
           </Line>
           <Gap />
         </>
       )}
-      <Bold>{read('inlineRolls')}</Bold> {read('inlineRollsDescription')}
-      <Sample>{read('inlineExample1')}</Sample>
-      <Sample>{read('inlineExample2')}</Sample>
-      <Sample>{read('inlineExample3')}</Sample>
+      <Bold>{t('client:help.chat.inlineRolls')}</Bold> {t('client:help.chat.inlineRollsDescription')}
+      <Sample>{t('client:help.chat.inlineExample1')}</Sample>
+      <Sample>{t('client:help.chat.inlineExample2')}</Sample>
+      <Sample>{t('client:help.chat.inlineExample3')}</Sample>
       <Gap />
       {t('client:help.chat.diceSpecification', {
         diceSpecification: (
@@ -71,11 +70,12 @@ export function ChatHelpText({ hideFormattingRules }: { hideFormattingRules?: bo
         ),
       })}
       <Gap />
-      <Bold>{read('sheetFields')}</Bold>{' '}
+      <Bold>{t('client:help.chat.sheetFields')}</Bold>{' '}
       {t('client:help.chat.sheetFieldsDescription', { fieldChar: <Bold>:</Bold>, inv: <Bold>inv-</Bold> })}
-      <Sample>{read('sheetFieldsExample')}</Sample>
+      <Sample>{t('client:help.chat.sheetFieldsExample')}</Sample>
       <Gap />
-      <Bold>{read('macros')}</Bold> {t('client:help.chat.macrosDescription', { macroChar: <Bold>#</Bold> })}
+      <Bold>{t('client:help.chat.macros')}</Bold>{' '}
+      {t('client:help.chat.macrosDescription', { macroChar: <Bold>#</Bold> })}
     </Text>
   );
 }

@@ -1,6 +1,6 @@
 import { createElement } from 'react';
 import { StyleSheet } from 'react-native';
-import { useTranslation } from '../../i18n';
+import { type TextName, useTranslation } from '../../i18n';
 import { Icon, Text, useTheme, View } from '../../ui/kit';
 import { UserOnlyName } from '../../ui/names';
 
@@ -14,9 +14,11 @@ export interface Obstacles {
   noCampaignsInCommon?: boolean;
 }
 
+type Reason = TextName<'client:chat.removedInput'>;
+
 /** The texts of each reason, in the order in which they are read. */
 export const getReasons = (given: Obstacles) => {
-  const reasons: [holds: boolean | undefined, texts: string[]][] = [
+  const reasons: [holds: boolean | undefined, texts: Reason[]][] = [
     [given.isDeleted, ['cannotSendCampaign']],
     [given.userIsDisabled || given.userIsDeleted, ['notAvailable']],
     [given.blocked, ['youBlocked', 'cannotSendUser']],

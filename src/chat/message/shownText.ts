@@ -4,4 +4,4 @@ import { checkIsScriptedText } from '../../messaging/tutorial/steps';
 
 /** The tutorial's people send translation keys. What users write is never one, whatever it looks like. */
 export const getShownText = ({ text, tutorial }: Pick<LocalMessage, 'text' | 'tutorial'>, t: Translate) =>
-  text && tutorial && checkIsScriptedText(text) ? t(text) : text;
+  tutorial && checkIsScriptedText(text) ? t(text) : text;

@@ -1,7 +1,7 @@
 import { StyleSheet } from 'react-native';
 import { isWeb } from '../../core/env';
 import { CHAT_WIDTH } from '../../core/layout';
-import { useTranslation } from '../../i18n';
+import { type TextKey, useTranslation } from '../../i18n';
 import type { Step, StepAction } from '../../messaging/tutorial/steps';
 import { Button, HtmlRender, Icon, Text, useTheme, View } from '../../ui/kit';
 
@@ -17,7 +17,7 @@ interface Props {
 /** Takes its room, and nobody sees, hears or reaches it. */
 const TO_COME: object = isWeb ? { visibility: 'hidden' } : { opacity: 0 };
 
-const LABELS: Record<StepAction, string> = {
+const LABELS: Record<StepAction, TextKey> = {
   NEXT: 'shared:tutorial.actions.next',
   FINISH: 'shared:tutorial.actions.finish',
 };
@@ -33,7 +33,7 @@ export function TutorialMessageView({ step, isTime, running, onAction }: Props) 
           <View row align="center" style={!isTime && TO_COME}>
             <View flex>
               <HtmlRender color={theme.colorBasic100}>
-                {t(step.instruction ?? '', step.instructionParams)}
+                {step.instruction ? t(step.instruction, step.instructionParams) : ''}
               </HtmlRender>
             </View>
             {step.actions?.map(action => (

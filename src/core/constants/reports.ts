@@ -56,22 +56,22 @@ interface Scores {
   reported: Score;
 }
 
-interface ReportSubType {
+/** The texts are keys. */
+interface ReportSubType<Text = string> {
   id: string;
-  label: string;
+  label: Text;
   scores?: Scores;
 }
 
-interface ReportType {
+interface ReportType<Text = string> {
   id: string;
-  label: string;
-  description: string;
+  label: Text;
+  description: Text;
   scores: Scores;
-  subTypes: readonly ReportSubType[];
+  subTypes: readonly ReportSubType<Text>[];
 }
 
-/** In display order. Ids are stored in reports and differ only within their level. */
-export const REPORT_TYPES: readonly ReportType[] = [
+const TYPES = [
   {
     id: 'spam',
     label: 'client:report.types.spam',
@@ -147,4 +147,10 @@ export const REPORT_TYPES: readonly ReportType[] = [
     scores: { reporter: { lc: 2, ge: 3 }, reported: { lc: 10, ge: 20 } },
     subTypes: [],
   },
-];
+] as const satisfies readonly ReportType[];
+type Type = (typeof TYPES)[number];
+
+/** In display order. Ids are stored in reports and differ only within their level. */
+export const REPORT_TYPES: readonly ReportType<
+  Type['label' | 'description'] | Type['subTypes'][number]['label']
+>[] = TYPES;

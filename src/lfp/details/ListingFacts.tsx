@@ -20,51 +20,54 @@ import { FactRow, HighlightBadge } from './pieces';
 /** All that a listing says about its campaign. */
 export function ListingFacts({ lfp }: { lfp: Listing | FoundListing }) {
   const { t } = useTranslation();
-  const say = (name: string) => t(`client:lookingForPlayers.${name}`);
   const type = useLfpTypeOptions().find(({ value }) => value === lfp.type);
   return (
     <>
       <View row style={layout.tiles}>
         <HighlightBadge
-          title={say('fields.campaignType')}
+          title={t('client:lookingForPlayers.fields.campaignType')}
           value={type?.label ?? ''}
           Badge={<LFPBadgeType type={lfp.type} />}
         />
         <HighlightBadge
-          title={say('fields.playersSlots')}
+          title={t('client:lookingForPlayers.fields.playersSlots')}
           value={`${lfp.membersCount ?? 1}/${getCapacity(lfp.playerSlots)}`}
           Badge={<LFPBadgePlayerSlots iconOnly />}
         />
         <HighlightBadge
-          title={say('fields.language')}
+          title={t('client:lookingForPlayers.fields.language')}
           value={lfp.language ?? ''}
           Badge={<LFPBadgeLanguage />}
         />
       </View>
       <Text category="h6" accessibilityRole="header">
-        {say('fields.description').toUpperCase()}
+        {t('client:lookingForPlayers.fields.description').toUpperCase()}
       </Text>
       <Text category="c1" selectable style={layout.description}>
         {lfp.description}
       </Text>
       <HR marginHorizontal={0} marginVertical={12} />
-      <FactRow title={say('fields.started')} value={getSince(lfp.enabledAt)} Badge={<LFPBadgeEnabledAt />} />
       <FactRow
-        title={say('fields.timeZone')}
+        title={t('client:lookingForPlayers.fields.started')}
+        value={getSince(lfp.enabledAt)}
+        Badge={<LFPBadgeEnabledAt />}
+      />
+      <FactRow
+        title={t('client:lookingForPlayers.fields.timeZone')}
         value={lfp.timezone || t('shared:common.notSpecified')}
         Badge={<LFPBadgeTimezone />}
       />
       {!!lfp.mature && (
         <FactRow
-          title={say('fields.matureDarkSensitive')}
-          value={say('edit.matureDescription')}
+          title={t('client:lookingForPlayers.fields.matureDarkSensitive')}
+          value={t('client:lookingForPlayers.edit.matureDescription')}
           Badge={<LFPBadgeMature />}
         />
       )}
       {!!lfp.newPlayers && (
         <FactRow
-          title={say('fields.beginnersWelcome')}
-          value={say('edit.beginnersWelcomeDescription')}
+          title={t('client:lookingForPlayers.fields.beginnersWelcome')}
+          value={t('client:lookingForPlayers.edit.beginnersWelcomeDescription')}
           Badge={<LFPBadgeNewPlayers />}
         />
       )}

@@ -23,16 +23,25 @@ const useContentOptions = () => {
   const { t } = useTranslation();
   const theme = useTheme();
   return useMemo(() => {
-    const say = (name: string) => t(`client:lookingForPlayers.filters.${name}`);
     return [
       {
         value: false,
         icon: 'eye-off-outline',
         color: theme.textHintColor,
-        description: say('doNotShow'),
+        description: t('client:lookingForPlayers.filters.doNotShow'),
       },
-      { value: null, icon: 'eye-outline', color: theme.textSuccessColor, description: say('showMe') },
-      { value: true, iconImage: required, color: theme.textDangerColor, description: say('showMeOnly') },
+      {
+        value: null,
+        icon: 'eye-outline',
+        color: theme.textSuccessColor,
+        description: t('client:lookingForPlayers.filters.showMe'),
+      },
+      {
+        value: true,
+        iconImage: required,
+        color: theme.textDangerColor,
+        description: t('client:lookingForPlayers.filters.showMeOnly'),
+      },
     ];
   }, [t, theme]);
 };
@@ -40,7 +49,6 @@ const useContentOptions = () => {
 /** What the listing browser shows; nothing changes before it is applied. */
 export function LookingForPlayersFilters() {
   const { t } = useTranslation();
-  const say = (name: string) => t(`client:lookingForPlayers.fields.${name}`);
   const navigation = useNavigation();
   const [stored, setLfpFilters] = useLfpFilters();
   const [values, setValues] = useState(() => getInitialValues(stored));
@@ -69,26 +77,31 @@ export function LookingForPlayersFilters() {
         // The bar over the end hides no field.
         contentContainerStyle={[layout.fields, { paddingBottom: barHeight + 15 }]}
       >
-        <Form.Checkgroup field="types" label={say('campaignType')} labelCategory="h6" options={typeOptions} />
+        <Form.Checkgroup
+          field="types"
+          label={t('client:lookingForPlayers.fields.campaignType')}
+          labelCategory="h6"
+          options={typeOptions}
+        />
         {!CAN_ERP && <ConfirmAgeWarning />}
         <Rule />
         <Form.MultiSwitch
           field="mature"
-          label={say('matureDarkSensitive')}
+          label={t('client:lookingForPlayers.fields.matureDarkSensitive')}
           labelCategory="h6"
           options={contentOptions}
         />
         <Rule />
         <Form.MultiSwitch
           field="newPlayers"
-          label={say('beginnersWelcome')}
+          label={t('client:lookingForPlayers.fields.beginnersWelcome')}
           labelCategory="h6"
           options={contentOptions}
         />
         <Rule />
         <Form.SingleSlider
           field="playerSlots"
-          label={say('playersSlots')}
+          label={t('client:lookingForPlayers.fields.playersSlots')}
           labelCategory="h6"
           min={0}
           max={MAX_VALUES.MEMBERS_PER_CAMPAIGN - 1}
@@ -98,9 +111,24 @@ export function LookingForPlayersFilters() {
           onValuesChangeFinish={() => setSliding(false)}
         />
         <Rule />
-        <MultiSelect field="rpg" label={say('rpgSystem')} options={RPGS_OPTIONS} {...multi} />
-        <MultiSelect field="language" label={say('language')} options={LANGUAGE_OPTIONS} {...multi} />
-        <MultiSelect field="timezoneOffset" label={say('timeZone')} options={TIMEZONES_OPTIONS} {...multi} />
+        <MultiSelect
+          field="rpg"
+          label={t('client:lookingForPlayers.fields.rpgSystem')}
+          options={RPGS_OPTIONS}
+          {...multi}
+        />
+        <MultiSelect
+          field="language"
+          label={t('client:lookingForPlayers.fields.language')}
+          options={LANGUAGE_OPTIONS}
+          {...multi}
+        />
+        <MultiSelect
+          field="timezoneOffset"
+          label={t('client:lookingForPlayers.fields.timeZone')}
+          options={TIMEZONES_OPTIONS}
+          {...multi}
+        />
       </Form>
       <ResetBar
         visible={!checkIsBaseFilter(values)}

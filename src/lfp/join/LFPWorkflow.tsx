@@ -3,7 +3,7 @@ import { StyleSheet } from 'react-native';
 import type { CantAskToJoinReason } from '../../core/constants';
 import { getShadow } from '../../core/layout';
 import type { JoinRequest, Listing } from '../../data/app';
-import { useTranslation } from '../../i18n';
+import { type TextName, useTranslation } from '../../i18n';
 import { Text, useTheme, View } from '../../ui/kit';
 import { FILLS, type Status } from '../../ui/kit/statusColors';
 import type { StepName } from './chooseStep';
@@ -28,9 +28,9 @@ interface BodyProps {
 
 interface StepLook {
   status: Status | 'hint';
-  /** A text's key below the steps' own, or the words themselves. */
-  title: string;
-  isWords?: boolean;
+  title?: TextName<'client:lookingForPlayers.askingToJoinSteps'>;
+  /** In place of a title that is translated. */
+  words?: string;
   draw?: (props: BodyProps) => ReactNode;
 }
 
@@ -75,9 +75,9 @@ const STEPS: Record<StepName, StepLook> = {
     title: 'waiting',
     draw: withRequest(request => <StepAcked askingToJoin={request} />),
   },
-  BLOCKED: { status: 'danger', title: 'User Blocked', isWords: true, draw: () => <StepBlocked /> },
-  BLOCKED_ME: { status: 'danger', title: 'Blocked by User', isWords: true, draw: () => <StepBlocked /> },
-  UNKNOWN: { status: 'hint', title: '--', isWords: true },
+  BLOCKED: { status: 'danger', words: 'User Blocked', draw: () => <StepBlocked /> },
+  BLOCKED_ME: { status: 'danger', words: 'Blocked by User', draw: () => <StepBlocked /> },
+  UNKNOWN: { status: 'hint', words: '--' },
 };
 
 /** What the reader can do about a campaign now. */
@@ -87,7 +87,7 @@ export function LFPWorkflow({ lfpId, lfp }: { lfpId?: string; lfp?: Listing }) {
   const [step, meta] = useAskingToJoinWorklowStep(lfpId, lfp);
   if (!lfpId || !step || meta.loading) return null;
 
-  const { status, title, isWords, draw } = STEPS[step.name];
+  const { status, title, words, draw } = STEPS[step.name];
   const hasTitle = !step.reason;
   const isHint = status === 'hint';
   const fill = isHint ? theme.textHintColor : theme[FILLS[status][0]];
@@ -101,7 +101,7 @@ export function LFPWorkflow({ lfpId, lfp }: { lfpId?: string; lfp?: Listing }) {
       {hasTitle && (
         <View aria-live="polite" style={[layout.pill, { backgroundColor: fill }]}>
           <Text category="s2" color={isHint ? theme.backgroundBasicColor1 : theme.colorBasic100}>
-            {isWords ? title : t(`client:lookingForPlayers.askingToJoinSteps.${title}`)}
+            {title ? t(`client:lookingForPlayers.askingToJoinSteps.${title}`) : words}
           </Text>
         </View>
       )}

@@ -4,12 +4,12 @@ import { logEvent } from '../../core/analytics';
 import { callableLfpAskToJoin } from '../../core/callables';
 import { type CantAskToJoinReason, FIELD_LIMITS, LFP_MAX_ASKING_TO_JOIN } from '../../core/constants';
 import { Toast } from '../../core/toast';
-import { useTranslation } from '../../i18n';
+import { type TextKey, useTranslation } from '../../i18n';
 import { Button, Input, Text, View } from '../../ui/kit';
 import { useCall } from '../useCall';
 import { StepText } from './pieces';
 
-const REASONS: Record<CantAskToJoinReason, string> = {
+const REASONS: Record<CantAskToJoinReason, TextKey> = {
   OWNER: 'client:lookingForPlayers.askToJoin.youAreTheOwner',
   PLAYER: 'client:lookingForPlayers.askToJoin.alreadyMember',
   MAX_REACHED: 'client:lookingForPlayers.askToJoin.atjLimitReached',

@@ -1,4 +1,3 @@
-import type { ReactNode } from 'react';
 import { StyleSheet } from 'react-native';
 import { navigateToChat } from '../../app/navigation';
 import { logEvent } from '../../core/analytics';
@@ -15,15 +14,8 @@ import { confirm } from '../../ui/modal';
 import { useCall } from '../useCall';
 import { ReplyText, StepText } from './pieces';
 
-const useStepText = () => {
-  const { t } = useTranslation();
-  return (name: string, values?: Record<string, ReactNode>) =>
-    t(`client:lookingForPlayers.askingToJoinSteps.${name}`, values as never);
-};
-
 export function StepAskedToJoin({ atjId }: { atjId: string }) {
   const { t } = useTranslation();
-  const say = useStepText();
   const [isBusy, run] = useCall('StepAskedToJoin cancel');
   const cancel = () =>
     run(
@@ -48,7 +40,7 @@ export function StepAskedToJoin({ atjId }: { atjId: string }) {
     });
   return (
     <>
-      <StepText>{say('stepAskedToJoin')}</StepText>
+      <StepText>{t('client:lookingForPlayers.askingToJoinSteps.stepAskedToJoin')}</StepText>
       <Button
         size="tiny"
         status="danger"
@@ -58,7 +50,7 @@ export function StepAskedToJoin({ atjId }: { atjId: string }) {
         onPress={ask}
         style={layout.action}
       >
-        {say('cancelRequest')}
+        {t('client:lookingForPlayers.askingToJoinSteps.cancelRequest')}
       </Button>
     </>
   );
@@ -102,10 +94,10 @@ interface AcceptedProps {
 }
 
 export function StepAccepted({ atjId, campaignId, reply }: AcceptedProps) {
-  const say = useStepText();
+  const { t } = useTranslation();
   return (
     <>
-      <StepText>{say('stepAccepted')}</StepText>
+      <StepText>{t('client:lookingForPlayers.askingToJoinSteps.stepAccepted')}</StepText>
       <ReplyText reply={reply} />
       <OkButton atjId={atjId} onSeen={() => navigateToChat(CHAT_TYPES.CAMPAIGN, campaignId)} />
     </>
@@ -113,10 +105,14 @@ export function StepAccepted({ atjId, campaignId, reply }: AcceptedProps) {
 }
 
 export function StepRejected({ atjId, reply }: { atjId: string; reply?: string }) {
-  const say = useStepText();
+  const { t } = useTranslation();
   return (
     <>
-      <StepText>{say(reply ? 'stepRejectedWithReason' : 'stepRejectedNoReason')}</StepText>
+      <StepText>
+        {t(
+          `client:lookingForPlayers.askingToJoinSteps.${reply ? 'stepRejectedWithReason' : 'stepRejectedNoReason'}`,
+        )}
+      </StepText>
       <ReplyText reply={reply} />
       <OkButton atjId={atjId} />
     </>
@@ -126,22 +122,30 @@ export function StepRejected({ atjId, reply }: { atjId: string; reply?: string }
 export function StepUnlisted({ atjId }: { atjId: string }) {
   return (
     <>
-      <StepText>{useStepText()('stepUnlisted')}</StepText>
+      <StepText>{useTranslation().t('client:lookingForPlayers.askingToJoinSteps.stepUnlisted')}</StepText>
       <OkButton atjId={atjId} />
     </>
   );
 }
 
-function Wait({ text, askingToJoin }: { text: string; askingToJoin: JoinRequest }) {
-  const say = useStepText();
+function Wait({ text, askingToJoin }: { text: 'stepCanceled' | 'stepAcked'; askingToJoin: JoinRequest }) {
+  const { t } = useTranslation();
   const end = getAtjDoneEndAt(askingToJoin);
-  return <StepText>{say(text, { timer: <TimerText category="p2" date={end || 0} /> })}</StepText>;
+  return (
+    <StepText>
+      {t(`client:lookingForPlayers.askingToJoinSteps.${text}`, {
+        timer: <TimerText category="p2" date={end || 0} />,
+      })}
+    </StepText>
+  );
 }
 
 export const StepCanceled = (props: { askingToJoin: JoinRequest }) => <Wait text="stepCanceled" {...props} />;
 export const StepAcked = (props: { askingToJoin: JoinRequest }) => <Wait text="stepAcked" {...props} />;
 
-export const StepBlocked = () => <StepText>{useStepText()('stepBlocked')}</StepText>;
+export const StepBlocked = () => (
+  <StepText>{useTranslation().t('client:lookingForPlayers.askingToJoinSteps.stepBlocked')}</StepText>
+);
 
 const layout = StyleSheet.create({
   action: { alignSelf: 'center', minHeight: 32, paddingHorizontal: 16 },

@@ -13,7 +13,13 @@ interface Props extends Omit<KitViewProps, 'children'> {
 export function ReviewButtons({ disabled, onReview, onMore, style, ...rest }: Props) {
   const { t } = useTranslation();
   const theme = useTheme();
-  const draw = (name: string, icon: string, color: string, onPress: () => void, hasRing = true) => {
+  const draw = (
+    name: 'more' | 'reject' | 'accept',
+    icon: string,
+    color: string,
+    onPress: () => void,
+    hasRing = true,
+  ) => {
     const ink = disabled ? theme.textDisabledColor : color;
     return (
       <TouchableOpacity

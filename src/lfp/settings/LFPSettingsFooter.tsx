@@ -31,7 +31,6 @@ function Line({ icon, color, children }: { icon: string; color: string; children
 /** What can be done with a listing, and above it how it stands. */
 export function LFPSettingsFooter({ lfp, onList, onDraft, onUpdate, onUnlist, saving }: Props) {
   const { t } = useTranslation();
-  const say = (name: string, values = {}) => t(`client:lookingForPlayers.edit.${name}`, values);
   const theme = useTheme();
   const isLimitReached = useLookingForPlayersLimitReached();
   const [, redraw] = useReducer((count: number) => count + 1, 0);
@@ -51,13 +50,13 @@ export function LFPSettingsFooter({ lfp, onList, onDraft, onUpdate, onUnlist, sa
     if (isListed) {
       return (
         <Line icon="checkmark-circle-2" color={theme.textSuccessColor}>
-          {say('listedAsLfp')}
+          {t('client:lookingForPlayers.edit.listedAsLfp')}
         </Line>
       );
     }
     return isLimitReached ? (
       <Line icon="info-outline" color={theme.textWarningColor}>
-        {say('limitReached', { maxCampaigns: LFP_MAX_CAMPAIGNS })}
+        {t('client:lookingForPlayers.edit.limitReached', { maxCampaigns: LFP_MAX_CAMPAIGNS })}
       </Line>
     ) : null;
   };
@@ -67,10 +66,10 @@ export function LFPSettingsFooter({ lfp, onList, onDraft, onUpdate, onUnlist, sa
       return (
         <>
           <Button appearance="outline" status="danger" onPress={onUnlist} style={layout.button}>
-            {say('unlistCampaignButton')}
+            {t('client:lookingForPlayers.edit.unlistCampaignButton')}
           </Button>
           <Button onPress={onUpdate} style={layout.button}>
-            {say('updateListing')}
+            {t('client:lookingForPlayers.edit.updateListing')}
           </Button>
         </>
       );
@@ -78,11 +77,11 @@ export function LFPSettingsFooter({ lfp, onList, onDraft, onUpdate, onUnlist, sa
     return (
       <>
         <Button appearance="outline" status="basic" onPress={onDraft} style={layout.button}>
-          {say('saveDraft')}
+          {t('client:lookingForPlayers.edit.saveDraft')}
         </Button>
         {!waitEnd && (
           <Button disabled={isLimitReached} onPress={onList} style={layout.button}>
-            {say('listCampaignButton')}
+            {t('client:lookingForPlayers.edit.listCampaignButton')}
           </Button>
         )}
       </>

@@ -6,11 +6,12 @@ import { LFP_RELIST_TIME_MINUTES } from '../../core/constants';
 import { useNavigation } from '../../core/navigation';
 import { handleServerError } from '../../core/serverErrors';
 import { Toast } from '../../core/toast';
-import { useTranslation } from '../../i18n';
+import { type TextName, useTranslation } from '../../i18n';
 import type { FormController } from '../../ui/form/formController';
 import { confirm } from '../../ui/modal';
 import { getLfpEvent, type ListingValues, toListing } from './listingForm';
 
+type Done = TextName<'client:lookingForPlayers.edit'>;
 type Act = (values: ListingValues) => unknown;
 
 /** What can be done with the written listing. The form checks the fields first, whatever it is. */
@@ -20,17 +21,16 @@ export const useListingActions = (
   hasChanges: boolean,
 ) => {
   const { t } = useTranslation();
-  const say = (name: string, values = {}) => t(`client:lookingForPlayers.edit.${name}`, values);
   const navigation = useNavigation();
   const [saving, setSaving] = useState(false);
 
-  const save = async (sent: ListingValues, enabled: boolean, done: string, leave: () => void) => {
+  const save = async (sent: ListingValues, enabled: boolean, done: Done, leave: () => void) => {
     setSaving(true);
     try {
       await callableLfpUpdate({ lfpId: campaignId, lfp: toListing(sent, enabled) });
       const event = getLfpEvent(wasEnabled, enabled, sent);
       if (event) logEvent(...event);
-      Toast.success(say(done));
+      Toast.success(t(`client:lookingForPlayers.edit.${done}`));
       leave();
     } catch (error) {
       handleServerError(error, 'CampaignLFPSettings onList');
@@ -60,17 +60,19 @@ export const useListingActions = (
 
   const askToList: Act = sent =>
     confirm({
-      title: say('listCampaign'),
-      message: say('listCampaignDetails'),
+      title: t('client:lookingForPlayers.edit.listCampaign'),
+      message: t('client:lookingForPlayers.edit.listCampaignDetails'),
       confirmText: t('shared:common.agree'),
       cancelText: t('shared:common.cancel'),
       onConfirm: () => void save(sent, true, 'listed', goBack),
     });
   const askToUnlist: Act = sent =>
     confirm({
-      title: say('unlistCampaign'),
-      message: say('unlistCampaignDetails', { hours: Math.ceil(LFP_RELIST_TIME_MINUTES / 60) }),
-      confirmText: say('unlist'),
+      title: t('client:lookingForPlayers.edit.unlistCampaign'),
+      message: t('client:lookingForPlayers.edit.unlistCampaignDetails', {
+        hours: Math.ceil(LFP_RELIST_TIME_MINUTES / 60),
+      }),
+      confirmText: t('client:lookingForPlayers.edit.unlist'),
       destructive: true,
       cancelText: t('shared:common.cancel'),
       onConfirm: () => void save(sent, false, 'noLongerListed', goBack),

@@ -26,7 +26,7 @@ const CHOICES = [
     text: 'timeZone',
     options: TIMEZONES_FORM_OPTIONS,
   },
-];
+] as const;
 
 /**
  * What a game master says of a campaign that looks for players. No component: a form binds only the fields that are
@@ -34,18 +34,23 @@ const CHOICES = [
  */
 export const useListingFields = (onSliding: (isSliding: boolean) => void) => {
   const { t } = useTranslation();
-  const say = (name: string) => t(`client:lookingForPlayers.${name}`);
   const typeOptions = useLfpTypeOptions();
   const { CAN_ERP } = useUserPermissions();
   return (
     <>
-      <Form.RadioGroup field="type" boxed required label={say('fields.campaignType')} options={typeOptions} />
+      <Form.RadioGroup
+        field="type"
+        boxed
+        required
+        label={t('client:lookingForPlayers.fields.campaignType')}
+        options={typeOptions}
+      />
       {!CAN_ERP && <ConfirmAgeWarning />}
       <Form.Input
         field="description"
         required
-        label={say('edit.description')}
-        subtitle={say('edit.descriptionSubtitle')}
+        label={t('client:lookingForPlayers.edit.description')}
+        subtitle={t('client:lookingForPlayers.edit.descriptionSubtitle')}
         multiline
         dynamicHeight
         maxNumberOfLines={10}
@@ -54,15 +59,15 @@ export const useListingFields = (onSliding: (isSliding: boolean) => void) => {
       {CHOICES.map(({ text, ...choice }) => (
         <ListSelector
           key={choice.field}
-          label={say(`fields.${text}`)}
-          headerTitle={say(`fields.${text}`)}
+          label={t(`client:lookingForPlayers.fields.${text}`)}
+          headerTitle={t(`client:lookingForPlayers.fields.${text}`)}
           {...choice}
         />
       ))}
       <Form.SingleSlider
         field="playerSlots"
-        label={say('fields.playersSlots')}
-        subtitle={say('edit.playersSlotsSubtitle')}
+        label={t('client:lookingForPlayers.fields.playersSlots')}
+        subtitle={t('client:lookingForPlayers.edit.playersSlotsSubtitle')}
         min={1}
         max={MAX_VALUES.MEMBERS_PER_CAMPAIGN - 1}
         snapped
@@ -73,14 +78,14 @@ export const useListingFields = (onSliding: (isSliding: boolean) => void) => {
       <View row overflowVisible style={layout.flags}>
         <IconCheckBox
           field="newPlayers"
-          label={say('fields.beginnersWelcome')}
-          description={say('edit.beginnersWelcomeDescription')}
+          label={t('client:lookingForPlayers.fields.beginnersWelcome')}
+          description={t('client:lookingForPlayers.edit.beginnersWelcomeDescription')}
           badge={<LFPBadgeNewPlayers />}
         />
         <IconCheckBox
           field="mature"
-          label={say('fields.matureDarkSensitive')}
-          description={say('edit.matureDescription')}
+          label={t('client:lookingForPlayers.fields.matureDarkSensitive')}
+          description={t('client:lookingForPlayers.edit.matureDescription')}
           badge={<LFPBadgeMature />}
         />
       </View>

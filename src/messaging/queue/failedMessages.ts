@@ -5,6 +5,7 @@ import { MESSAGE_CHANGE_TYPES, MESSAGE_STATUS } from '../../core/constants';
 import { catchUnknownError } from '../../core/errors';
 import { fsMessages } from '../../data/app/messages';
 import type { LocalMessage } from '../../data/app/records';
+import type { TextKey } from '../../i18n';
 import { checkIsMessageChangeDeleted } from './changes';
 import { tellRemoved } from './underway';
 
@@ -42,8 +43,13 @@ const onCancelDeleteMessage = choice('CHAT_MESSAGE_CANCEL_DELETE', writeBackPrev
 
 const RETRY = 'client:template.dataHandlerView.retry';
 
-/** The two choices, each with the key of its text, in the order in which they are offered. */
-export const getFailedMessageOptions = (message: Pick<LocalMessage, 'change'>) => {
+interface Choice {
+  title: TextKey;
+  run: (message: LocalMessage) => void;
+}
+
+/** The two choices, in the order in which they are offered. */
+export const getFailedMessageOptions = (message: Pick<LocalMessage, 'change'>): Choice[] => {
   if (checkIsMessageChangeDeleted(message)) {
     return [
       { title: RETRY, run: onRetryDeleteMessage },

@@ -1,5 +1,6 @@
 import mapValues from 'lodash/mapValues';
 import { CHAT_NARRATOR, TUTORIAL_MESSAGE_DELAY_MS } from '../../core/constants';
+import type { TextKey } from '../../i18n/keys';
 import type { Maybe } from '../permissions/roles';
 import {
   bartenderPersuasionGetNextStep,
@@ -28,8 +29,7 @@ type StepKey =
   | 'END';
 
 interface ScriptedMessage {
-  /** A translation key. */
-  text: string;
+  text: TextKey;
   /** A sender code; the bot speaks as itself without one. */
   character?: string;
 }
@@ -38,8 +38,7 @@ export interface Step {
   /** Stands in the campaign while the step is current. */
   key: string;
   messages: readonly ScriptedMessage[];
-  /** A translation key. */
-  instruction?: string;
+  instruction?: TextKey;
   instructionParams?: Readonly<Record<string, string>>;
   /** A step with buttons waits for one of them, any other for a message. */
   actions?: readonly StepAction[];
@@ -55,7 +54,7 @@ const punch = {
   instruction: 'shared:tutorial.drunkAppears.instruction',
   instructionParams: { roll: '<code>// d20 + :str-mod: //</code>' },
   getNextStep: drunkPunchGetNextStep,
-};
+} satisfies Partial<Step>;
 
 const script: Record<StepKey, Omit<Step, 'key'>> = {
   WELCOME: {
@@ -148,9 +147,9 @@ export const getStepAfterAction = (current: Maybe<string>, action: string) => {
 export const getInstructionDelay = ({ key, messages }: Step) =>
   key === 'WELCOME' ? 1 : 2 * (messages.length + 1) * TUTORIAL_MESSAGE_DELAY_MS;
 
-const scriptedTexts = new Set(
+const scriptedTexts = new Set<string | undefined>(
   Object.values(script).flatMap(({ messages }) => messages.map(({ text }) => text)),
 );
 
 /** Tells the script's translation keys from what users write: only those may be translated. */
-export const checkIsScriptedText = (text: string) => scriptedTexts.has(text);
+export const checkIsScriptedText = (text: string | undefined): text is TextKey => scriptedTexts.has(text);

@@ -1,6 +1,6 @@
 import { fireEvent, render } from '@testing-library/react';
 import { expect, test, vi } from 'vitest';
-import { t } from '../../i18n';
+import { type TextKey, t } from '../../i18n';
 import { DataHandlerView, type DataHandlerViewProps } from '.';
 
 type Part = 'loading' | 'empty' | 'error' | 'outdated' | 'content';
@@ -30,7 +30,9 @@ const CASES: Array<[string, DataHandlerViewProps, Part[]]> = [
 
 test.each(CASES)('%s', (_, props, expected) => {
   const { queryByText } = render(<DataHandlerView {...props}>{() => TEXTS.content}</DataHandlerView>);
-  const seen = Object.entries(TEXTS).flatMap(([part, text]) => (queryByText(t(text)) ? [part] : []));
+  const seen = Object.entries(TEXTS).flatMap(([part, text]) =>
+    queryByText(t(text as TextKey)) ? [part] : [],
+  );
   expect(seen.toSorted()).toEqual(expected.toSorted());
 });
 
@@ -42,7 +44,7 @@ test('shows the first error, and tries again where there is a way to', () => {
   getByText('No right to read this');
   fireEvent.click(getByText(t('client:template.dataHandlerView.retry')));
   rerender(<DataHandlerView data={[1]} meta={{ errors }} refetch={refetch} />);
-  fireEvent.click(getByText(t(TEXTS.outdated)));
+  fireEvent.click(getByText(t('client:template.dataHandlerView.outdatedText')));
   expect(refetch).toHaveBeenCalledTimes(2);
   rerender(<DataHandlerView data={[]} />);
   expect(queryByRole('button')).toBeNull();

@@ -1,11 +1,17 @@
 import { host } from '../../core/host';
 import { Toast } from '../../core/toast';
-import { t } from '../../i18n';
+import { type TextKey, t } from '../../i18n';
 import type { SuggestionsMap } from '../../messaging/suggestions/types';
 import { ATTRIBUTE_CHAR, MACRO_CHAR } from '../../messaging/text/markers';
 
+interface Source {
+  text: TextKey;
+  title: TextKey;
+  open: (campaignId: string) => void;
+}
+
 /** What a campaign may lack, and where it is made. */
-const SOURCES = new Map([
+const SOURCES = new Map<string, Source>([
   [
     MACRO_CHAR,
     {

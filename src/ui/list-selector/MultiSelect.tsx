@@ -1,7 +1,7 @@
 import isEqual from 'lodash/isEqual';
 import { memo, useEffect } from 'react';
 import { StyleSheet } from 'react-native';
-import { type Translate, useTranslation } from '../../i18n';
+import { type TextKey, type Translate, useTranslation } from '../../i18n';
 import { ChoiceField, type ChoiceFieldProps } from '../form/choices/ChoiceField';
 import { Label } from '../form/FieldParts';
 import { useLatest } from '../form/fieldHooks';
@@ -26,7 +26,7 @@ interface MultiSelectProps
   options: readonly ListOption[];
 }
 
-const EMPTY_TEXTS: Record<string, string> = {
+const EMPTY_TEXTS: Partial<Record<string, TextKey>> = {
   rpg: 'client:lookingForPlayers.filters.noRpgSystemSelected',
   language: 'client:lookingForPlayers.filters.noLanguageSelected',
   timezoneOffset: 'client:lookingForPlayers.filters.noTimezoneSelected',

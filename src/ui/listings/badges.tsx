@@ -73,7 +73,7 @@ export const LFPBadgeType = memo(function LFPBadgeType({
       icon={look?.icon}
       source={look?.image && erp}
       color={look?.color}
-      {...(look && !props.children && spoken(t(`client:lookingForPlayers.types.${type}`)))}
+      {...(type && look && !props.children && spoken(t(`client:lookingForPlayers.types.${type}`)))}
       {...props}
     />
   );

@@ -2,25 +2,25 @@ import { memo } from 'react';
 import { type ReportedType, SYSTEM_TYPES, type SystemType } from '../../core/constants';
 import { useUserId } from '../../core/store';
 import type { LocalMessage } from '../../data/app/records';
-import { useTranslation } from '../../i18n';
+import { type TextKey, useTranslation } from '../../i18n';
 import { type KitTextProps, Text } from '../kit/Text';
 import { UserOnlyName } from '../names';
 
 /** The rows that the app makes itself have none. */
-const TEXTS: Partial<Record<SystemType, string>> = {
-  [SYSTEM_TYPES.CAMPAIGN_CREATED]: 'campaignCreated',
-  [SYSTEM_TYPES.CAMPAIGN_DELETED]: 'campaignDeleted',
-  [SYSTEM_TYPES.MEMBER_ADDED]: 'memberAdded',
-  [SYSTEM_TYPES.MEMBER_REMOVED]: 'memberRemoved',
-  [SYSTEM_TYPES.MEMBER_LEFT]: 'memberLeft',
-  [SYSTEM_TYPES.JOINED_VIA_LINK]: 'joinedViaLink',
-  [SYSTEM_TYPES.CAMPAIGN_NAME_UPDATED]: 'campaignNameUpdated',
-  [SYSTEM_TYPES.CAMPAIGN_AVATAR_UPDATED]: 'campaignAvatarUpdated',
-  [SYSTEM_TYPES.CAMPAIGN_MAKE_CO_GM]: 'makeCoGM',
-  [SYSTEM_TYPES.CAMPAIGN_DISMISS_CO_GM]: 'dismissCoGM',
-  [SYSTEM_TYPES.PINNED_MESSAGE_UPDATED]: 'pinnedMessageUpdated',
-  [SYSTEM_TYPES.PINNED_MESSAGE_CLEARED]: 'pinnedMessageCleared',
-} satisfies Record<Exclude<ReportedType, 'CUSTOM'>, string>;
+const TEXTS: Partial<Record<SystemType, TextKey>> = {
+  [SYSTEM_TYPES.CAMPAIGN_CREATED]: 'client:chat.systemMessages.campaignCreated',
+  [SYSTEM_TYPES.CAMPAIGN_DELETED]: 'client:chat.systemMessages.campaignDeleted',
+  [SYSTEM_TYPES.MEMBER_ADDED]: 'client:chat.systemMessages.memberAdded',
+  [SYSTEM_TYPES.MEMBER_REMOVED]: 'client:chat.systemMessages.memberRemoved',
+  [SYSTEM_TYPES.MEMBER_LEFT]: 'client:chat.systemMessages.memberLeft',
+  [SYSTEM_TYPES.JOINED_VIA_LINK]: 'client:chat.systemMessages.joinedViaLink',
+  [SYSTEM_TYPES.CAMPAIGN_NAME_UPDATED]: 'client:chat.systemMessages.campaignNameUpdated',
+  [SYSTEM_TYPES.CAMPAIGN_AVATAR_UPDATED]: 'client:chat.systemMessages.campaignAvatarUpdated',
+  [SYSTEM_TYPES.CAMPAIGN_MAKE_CO_GM]: 'client:chat.systemMessages.makeCoGM',
+  [SYSTEM_TYPES.CAMPAIGN_DISMISS_CO_GM]: 'client:chat.systemMessages.dismissCoGM',
+  [SYSTEM_TYPES.PINNED_MESSAGE_UPDATED]: 'client:chat.systemMessages.pinnedMessageUpdated',
+  [SYSTEM_TYPES.PINNED_MESSAGE_CLEARED]: 'client:chat.systemMessages.pinnedMessageCleared',
+} satisfies Record<Exclude<ReportedType, 'CUSTOM'>, TextKey>;
 
 interface SystemMessageTextProps extends Omit<KitTextProps, 'children'> {
   currentMessage?: Pick<LocalMessage, 'system' | 'player' | 'targetPlayer' | 'text'> | null;
@@ -45,7 +45,7 @@ export const SystemMessageText = memo(function SystemMessageText({
     userId ? <UserOnlyName userId={userId} uppercase={uppercase} canShowYou hideWarriorBadge /> : '';
   return (
     <Text category="label" appearance="hint" {...rest}>
-      {t(`client:chat.systemMessages.${text}`, {
+      {t(text, {
         actor: drawName(actor),
         target: drawName(target),
         actorWho: who(actor),

@@ -1,6 +1,6 @@
 import { act, cleanup, fireEvent, render, screen, waitFor } from '@testing-library/react';
 import { afterEach, expect, test, vi } from 'vitest';
-import { t } from '../../i18n';
+import { type TextKey, t } from '../../i18n';
 import { confirm, DialogRoots, RawModal, resetModalQueue, select, setAppLoading } from '.';
 
 afterEach(() => {
@@ -8,7 +8,7 @@ afterEach(() => {
   resetModalQueue();
 });
 
-const press = (name: string) => fireEvent.click(screen.getByRole('button', { name: t(name) }));
+const press = (name: string) => fireEvent.click(screen.getByRole('button', { name: t(name as TextKey) }));
 const seeOnly = async (text: string, ...gone: string[]) => {
   await screen.findByText(text);
   for (const one of gone) expect(screen.queryByText(one)).toBeNull();

@@ -89,7 +89,6 @@ export const accountScreens = defineScreens({
     component: lazyScreen(() => import('../../../account/news/WhatsNew').then(code => code.WhatsNew)),
   },
   SELECT_TRANSLATION: {
-    title: 'Translator - Select Translation',
     component: lazyScreen(() =>
       import('../../../account/settings/SelectTranslation').then(code => code.SelectTranslation),
     ),

@@ -1,9 +1,10 @@
 import type { ReactNode } from 'react';
 import type { ScreenName, ScreenProps } from '../../../core/routes';
+import type { TextKey } from '../../../i18n';
 
 interface ScreenEntry<Name extends ScreenName> {
-  /** A text's key; a screen without one has no title, or sets its own. */
-  title?: string;
+  /** A screen without one has no title, or sets its own. */
+  title?: TextKey;
   component: (props: ScreenProps<Name>) => ReactNode;
 }
 
