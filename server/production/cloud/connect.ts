@@ -29,7 +29,7 @@ interface ProjectEnvironment {
 
 const NOTHING_LEAVES: Post = {
   mail: async () => undefined,
-  push: async () => undefined,
+  push: async () => [],
   forget: async () => undefined,
 };
 

@@ -19,6 +19,7 @@ const createKits = () => {
       onMessage: listen('message'),
       requestPermission: async () => 'provisional',
       getToken: async () => 'token',
+      deleteToken: done,
       onTokenRefresh: listen('token'),
     },
     display: {

@@ -1,0 +1,3 @@
+import type { Kits } from './kits';
+
+export const phoneKits: Kits | undefined = undefined;
