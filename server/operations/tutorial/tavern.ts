@@ -1,5 +1,6 @@
 import { generateShortId } from '../../../src/core/ids';
 import type { InventoryItem } from '../../../src/core/records';
+import type { TextName } from '../../../src/i18n/keys';
 import { translate } from '../../../src/i18n/server';
 import { applyDefaults } from '../../../src/messaging/sheets/changes';
 import { getDnD5eTemplate } from '../../../src/messaging/sheets/exampleTemplate';
@@ -21,40 +22,44 @@ const taught = new Map(
   Object.entries(CHARACTERS.MAIN.sheet).map(([name, value]) => [REFERENCES[name] ?? name, value]),
 );
 
-/** The rest of her, for the player to look at and to copy from. In English, as all that the script says. */
-const DETAILS: Readonly<Record<string, string>> = {
-  Class: 'Fighter',
-  Race: 'Human',
-  Background: 'Caravan guard',
-  Alignment: 'Chaotic good',
-  Description: 'Three days of rain and no supper. Never runs from a fight, or from a stew.',
+type Say = (name: TextName<'shared:tutorial.viruva'>) => string;
+
+/** The rest of her, for the player to look at and to copy from. */
+const describeHer = (say: Say): Readonly<Record<string, string>> => ({
+  Class: say('class'),
+  Race: say('race'),
+  Background: say('background'),
+  Alignment: say('alignment'),
+  Description: say('description'),
   ...{ XP: '0', AC: '14', Speed: '30', 'HP Max': '9', HP: '9' },
-};
-const BELONGINGS: readonly InventoryItem[] = [
-  { name: 'Sharp sword', value: 'd8', quantity: 1 },
-  { name: 'Wet boots', quantity: 1 },
-  { name: 'Copper coins', quantity: 2 },
+});
+const getBelongings = (say: Say): readonly InventoryItem[] => [
+  { name: say('sword'), value: 'd8', quantity: 1 },
+  { name: say('boots'), quantity: 1 },
+  { name: say('coins'), quantity: 2 },
 ];
 
 /** The example's labels before they are translated. */
 const LABELS = getDnD5eTemplate('').map(({ label }) => label);
 
 /** By the ids of the example sheet's items, which are new for each tutorial. */
-const getDetails = (items: readonly SheetTemplateItem[]): Sheet =>
-  Object.fromEntries(
+const getDetails = (items: readonly SheetTemplateItem[], say: Say): Sheet => {
+  const details = describeHer(say);
+  return Object.fromEntries(
     items.flatMap(({ id }, place) => {
-      const value = DETAILS[LABELS[place] ?? ''];
+      const value = details[LABELS[place] ?? ''];
       return value ? [[id, { value }]] : [];
     }),
   );
+};
 
 /**
  * The example sheet, beginning with what the script teaches, which the player cannot change: with a strength below 10 no
  * punch would be understood.
  */
-const getTemplate = (locale: string | undefined) => {
+const getTemplate = (locale: string | undefined, say: Say) => {
   const items = getDnD5eTemplate(translate(locale, 'shared:sheetTemplate.exampleSheetDnd5e'));
-  const details = getDetails(items);
+  const details = getDetails(items, say);
   const isTaught = ({ ref = '' }: SheetTemplateItem) => taught.has(ref);
   // With the title of their section above them.
   const attributes = items.splice(items.findIndex(isTaught) - 1, taught.size + 1);
@@ -98,8 +103,9 @@ export const writePeople = (
     portraits: Record<string, string | null>;
   },
 ) => {
-  const { items, details } = getTemplate(locale);
-  const belongings = BELONGINGS.map(thing => [generateShortId(), thing] as const);
+  const say: Say = name => translate(locale, `shared:tutorial.viruva.${name}`);
+  const { items, details } = getTemplate(locale, say);
+  const belongings = getBelongings(say).map(thing => [generateShortId(), thing] as const);
   transaction.set(templatePath(campaignId), newRecord(templateFields(items)));
   const entries = PEOPLE.map(person => {
     const { key, name, color, player } = person;

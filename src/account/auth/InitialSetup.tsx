@@ -39,6 +39,7 @@ export function InitialSetup() {
     }
   };
 
+  const terms = t('client:auth.initialSetup.ZundTermsAndPrivacy');
   return (
     <AuthScreen canLogout loading={isBusy}>
       <AuthTexts title={t('client:auth.initialSetup.welcomeToZund')}>
@@ -86,8 +87,8 @@ export function InitialSetup() {
           )}
           <TermsCheckbox
             field="terms"
-            label={t('client:auth.initialSetup.agreeTerms')}
-            link={t('client:auth.initialSetup.ZundTermsAndPrivacy')}
+            label={t('client:auth.initialSetup.agreeTerms', { terms })}
+            link={terms}
             onLinkPress={() => void openTermsLink()}
           />
           <Form.Submit loading={isBusy} disabled={isBusy} style={{ marginTop: 10 }}>

@@ -4,11 +4,11 @@ import { Checkbox, Text, View } from '../../ui/kit';
 
 interface Props extends Omit<ChoiceFieldProps<boolean>, 'label' | 'subtitle'> {
   label: string;
-  link?: string;
-  onLinkPress?: () => void;
+  /** The words of the label that lead to what is agreed to. */
+  link: string;
+  onLinkPress: () => void;
 }
 
-/** A box to tick, with a link to what is agreed to. */
 export function TermsCheckbox({
   label,
   link,
@@ -19,27 +19,24 @@ export function TermsCheckbox({
   disabled,
   ref,
 }: Props) {
+  const [before, after] = label.split(link);
   return (
     <ChoiceField ref={ref} error={error}>
       {(pick, spoken) => (
         <View row align="center" style={layout.row}>
           <Checkbox
             {...spoken}
-            accessibilityLabel={link ? `${label} ${link}` : label}
+            accessibilityLabel={label}
             checked={value}
             onChange={pick(onChange)}
             disabled={disabled}
           />
           <Text category="p2" onPress={() => pick(onChange)(!value)} style={layout.text}>
-            {label}
-            {!!link && (
-              <>
-                {' '}
-                <Text category="p2" status="info" accessibilityRole="link" onPress={onLinkPress}>
-                  {link}
-                </Text>
-              </>
-            )}
+            {before}
+            <Text category="p2" status="info" accessibilityRole="link" onPress={onLinkPress}>
+              {link}
+            </Text>
+            {after}
           </Text>
         </View>
       )}
