@@ -3,17 +3,10 @@ import { knownError, unknownError } from '../../core/errors';
 import { logger } from '../../core/logger';
 import { useNavigation } from '../../core/navigation';
 import { checkIfNetworkError } from '../../core/serverErrors';
-import {
-  clearSyncData,
-  getSyncData,
-  IMAGE_EDITOR_PROPS,
-  IMAGE_SELECTED,
-  setSyncData,
-} from '../../core/syncData';
 import { useTranslation } from '../../i18n';
 import type { OpenPicture } from '../../platform/contracts';
 import { pictureTools } from '../../platform/pictureTools';
-import type { EditorRequest } from '../../ui/images/openImageEditor';
+import { imageQuestion } from '../../ui/images/openImageEditor';
 import { Screen } from '../../ui/kit';
 import { SpinnerModal } from '../../ui/modal';
 import useNavigationCustomOptions, { useSaveHeader } from '../navigation/headerOptions';
@@ -31,12 +24,11 @@ const NO_SWIPE = { gestureEnabled: false };
 export function ImageEditor() {
   const { t } = useTranslation();
   const navigation = useNavigation();
-  const [request] = useState(() => getSyncData<EditorRequest>(IMAGE_EDITOR_PROPS));
+  const [request, answer] = imageQuestion.useQuestion();
   const [picture, setPicture] = useState<OpenPicture>();
   const [isSaving, setIsSaving] = useState(false);
   const crop = useRef<Crop>(undefined);
   const isOpen = useRef(true);
-  const isSaved = useRef(false);
 
   const leave = () => {
     if (isOpen.current) navigation.goBack();
@@ -54,8 +46,6 @@ export function ImageEditor() {
     });
     return () => {
       isOpen.current = false;
-      // Who waits for the picture hears that there is none.
-      if (!isSaved.current) clearSyncData(IMAGE_SELECTED);
     };
   }, []);
 
@@ -68,8 +58,7 @@ export function ImageEditor() {
         quality: QUALITY,
       });
       if (!isOpen.current) return;
-      isSaved.current = true;
-      setSyncData(IMAGE_SELECTED, edited);
+      answer(edited);
       leave();
     } catch (error) {
       unknownError(error, 'ImageEditor onSave');

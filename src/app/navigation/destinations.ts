@@ -67,7 +67,7 @@ export const navigateToModerationWarnings = () =>
 /** Back to the home screen, with no chat selected. */
 export const resetRoute = () => {
   getNavigation()?.reset({ index: 0, routes: [{ name: 'MAIN_STACK' }] });
-  const consuming = getSyncData<string | null>(CONSUMING_NEW_MESSAGES);
+  const consuming = getSyncData(CONSUMING_NEW_MESSAGES);
   if (consuming) setSyncData(getConsumingNewMessagesKey(consuming), false);
   setSyncData(CONSUMING_NEW_MESSAGES, null);
   setSyncData(ROUTE_SELECTED_CAMPAIGN, null);
@@ -76,8 +76,8 @@ registerHost({ resetRoute });
 
 // Drawers
 
-export const checkIsAnyDrawerOpen = () => getSyncData<boolean>(IS_ANY_DRAWER_OPEN);
-export const useIsAnyDrawerOpen = () => useSyncData<boolean>(IS_ANY_DRAWER_OPEN)[0];
+export const checkIsAnyDrawerOpen = () => getSyncData(IS_ANY_DRAWER_OPEN);
+export const useIsAnyDrawerOpen = () => useSyncData(IS_ANY_DRAWER_OPEN)[0];
 
 /** Whether the chat is on screen with nothing over it. */
 export const checkSameCampaignFocused = (chatId?: string) => {

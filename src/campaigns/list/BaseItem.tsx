@@ -32,7 +32,7 @@ export interface BaseItemProps extends ChatAvatar {
 /** Another chat that opens draws only this anew: what the row holds stays as it is. */
 function SelectableRow({ chatId, ...rest }: ListItemProps & { chatId: string }) {
   const theme = useTheme();
-  const [selected] = useSyncData<string | null>(ROUTE_SELECTED_CAMPAIGN);
+  const [selected] = useSyncData(ROUTE_SELECTED_CAMPAIGN);
   const isSelected = selected === chatId;
   return (
     <>

@@ -29,7 +29,7 @@ const useHeldChats = (isRead: boolean, chats: readonly unknown[]) => {
 export function ChatList({ loadingChatList }: { loadingChatList: boolean }) {
   const { t } = useTranslation();
   const [filters] = useChatFilters();
-  const [selected] = useSyncData<string | null>(ROUTE_SELECTED_CAMPAIGN);
+  const [selected] = useSyncData(ROUTE_SELECTED_CAMPAIGN);
   const list = useChatList(filters);
   const listBesideChat = useDeferredValue(list);
   const [chats, { loading, error }] = selected ? listBesideChat : list;

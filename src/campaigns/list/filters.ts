@@ -1,13 +1,13 @@
 import omit from 'lodash/omit';
 import { useCallback } from 'react';
 import { CHAT_USER_STATUS_FILTERS } from '../../core/chatEnums';
+import type { ChatFilters } from '../../core/sharedValues';
 import { CHAT_FILTERS, useSyncData } from '../../core/syncData';
-import type { ChatFilters } from '../../messaging/chats/useChatList';
 
 const DEFAULT_FILTERS: ChatFilters = { userStatus: CHAT_USER_STATUS_FILTERS.NOT_ARCHIVED };
 
 /** What the chat list shows, until the app ends. */
-export const useChatFilters = () => useSyncData<ChatFilters>(CHAT_FILTERS, DEFAULT_FILTERS);
+export const useChatFilters = () => useSyncData(CHAT_FILTERS, DEFAULT_FILTERS);
 
 /** One field of it. */
 export const useChatFiltersProperty = <Field extends keyof ChatFilters>(field: Field) => {

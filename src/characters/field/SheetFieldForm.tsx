@@ -1,11 +1,11 @@
-import { useCallback, useId } from 'react';
+import { useCallback } from 'react';
 import { StyleSheet, type TextInputProps } from 'react-native';
 import { CHARACTER_SHEET_FIELD_TYPES, FIELD_LIMITS } from '../../core/constants';
 import { isWeb } from '../../core/env';
 import { FONTS } from '../../core/layout';
 import { useNavigation } from '../../core/navigation';
 import type { SheetTemplateItem } from '../../core/records';
-import { ROUTE_FORMULA_FIELD_VALUE, setSyncData } from '../../core/syncData';
+import type { FormulaContext, FormulaName, SharedFormula } from '../../core/sharedValues';
 import { useTranslation } from '../../i18n';
 import { calculateFormulaValue } from '../../messaging/sheets/recalculation';
 import { DICE_SIMPLE_REGEX } from '../../messaging/text/markers';
@@ -14,12 +14,7 @@ import { useLatest } from '../../ui/form/fieldHooks';
 import { readPath } from '../../ui/form/paths';
 import { Form, SuggestionInput, useIsLargeScreen } from '../../ui/kit';
 import { isWritingWord } from '../../ui/kit/keys';
-import {
-  type FormulaContext,
-  type FormulaName,
-  type SharedFormula,
-  useWrittenFormula,
-} from '../formula/handover';
+import { formulaQuestion } from '../formula/context';
 import type { EntryValues } from './entryValues';
 import { Description, ExpressionSwitch, ResultField, Rule } from './parts';
 
@@ -71,7 +66,6 @@ export function SheetFieldForm({
   const { t } = useTranslation();
   const navigation = useNavigation();
   const isLarge = useIsLargeScreen();
-  const owner = useId();
   const isArea = item.type === TEXT_AREA;
   const isNumber = item.type === NUMBER;
 
@@ -83,7 +77,7 @@ export function SheetFieldForm({
     [latest],
   );
 
-  useWrittenFormula(owner, ({ fieldName, value: formula }) => {
+  const take = useLatest(({ fieldName, value: formula }: SharedFormula) => {
     // Who only looks at an empty formula keeps what was typed.
     if (!formula && !entry[fieldName]) {
       change({ isOpened: true });
@@ -108,14 +102,19 @@ export function SheetFieldForm({
     change({ formula, value: next.value, modifier, isOpened: true });
   });
 
-  const open = (fieldName: FormulaName) => () => {
+  const write = async (fieldName: FormulaName) => {
     const context = getContext();
-    const shared: SharedFormula = { ...context, owner, fieldName, value: entry[fieldName] ?? '' };
-    setSyncData(ROUTE_FORMULA_FIELD_VALUE, shared);
-    const params = { campaignId, characterId: context.character?.key, fieldId: item.id ?? '' };
-    if (isLarge) navigation.navigate('FORMULA_FIELD_STACK', { screen: 'FORMULA_FIELD', params });
-    else navigation.push('FORMULA_FIELD', params);
+    const shared: SharedFormula = { ...context, fieldName, value: entry[fieldName] ?? '' };
+    // Who only looks at a formula has its result computed afresh.
+    take.current(shared);
+    const written = await formulaQuestion.ask(shared, () => {
+      const params = { campaignId, characterId: context.character?.key, fieldId: item.id ?? '' };
+      if (isLarge) navigation.navigate('FORMULA_FIELD_STACK', { screen: 'FORMULA_FIELD', params });
+      else navigation.push('FORMULA_FIELD', params);
+    });
+    if (written) take.current(written);
   };
+  const open = (fieldName: FormulaName) => () => void write(fieldName);
   const getError = (name: string) => readPath(error, name) as FieldProps<unknown>['error'];
   /** The header, which says whose value it is, is not read with it. */
   const getName = (name: string) => [item.label, name].filter(Boolean).join(': ');

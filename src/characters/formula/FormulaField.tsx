@@ -6,7 +6,6 @@ import { FIELD_LIMITS } from '../../core/constants';
 import { isIOS } from '../../core/env';
 import { useNavigation } from '../../core/navigation';
 import type { ScreenProps } from '../../core/routes';
-import { ROUTE_FORMULA_FIELD_VALUE, setSyncData } from '../../core/syncData';
 import { useCampaign } from '../../data/app';
 import { useTranslation } from '../../i18n';
 import { countRoll } from '../../messaging/dice/rollMarkup';
@@ -15,10 +14,9 @@ import { calculateFormulaValue } from '../../messaging/sheets/recalculation';
 import { FUNCTION_CHAR, MACRO_CHAR, MENTION_CHAR, SLASHES_CHAR } from '../../messaging/text/markers';
 import { InputToolbar, type SuggestionsOptions, useChatSuggestions } from '../../ui/input-toolbar';
 import { HR, KeyboardAvoidingView, Screen, ScrollView, useTheme } from '../../ui/kit';
-import { useFormulaCharacter, useFormulaSheetTemplate } from './context';
+import { formulaQuestion, useFormulaContext } from './context';
 import { FormulaDetails } from './FormulaDetails';
 import { FormulaResult } from './FormulaResult';
-import { getSharedFormula } from './handover';
 
 const { CHARACTER, GM } = CHAT_SENDER_TYPES;
 
@@ -36,10 +34,9 @@ export function FormulaField({ route: { params } }: ScreenProps<'FORMULA_FIELD'>
   const theme = useTheme();
   const { t } = useTranslation();
   const navigation = useNavigation();
-  const [shared] = useState(getSharedFormula);
+  const [shared, answer] = formulaQuestion.useQuestion();
   const [campaign] = useCampaign(campaignId);
-  const sheetTemplate = useFormulaSheetTemplate(campaignId);
-  const character = useFormulaCharacter(campaignId, characterId);
+  const { sheetTemplate, character } = useFormulaContext(shared, campaignId, characterId);
 
   const first = shared?.value ?? '';
   const calculate = (formula: string) =>
@@ -50,10 +47,7 @@ export function FormulaField({ route: { params } }: ScreenProps<'FORMULA_FIELD'>
   useHeaderTitleOptions(item?.label, t('client:formulaExpression.header'));
   useUnsavedChangesHeader(
     (release, leave = navigation.goBack) => {
-      if (shared) {
-        const { owner, fieldName } = shared;
-        setSyncData(ROUTE_FORMULA_FIELD_VALUE, { owner, fieldName, value: text });
-      }
+      if (shared) answer({ fieldName: shared.fieldName, value: text });
       release();
       leave();
     },

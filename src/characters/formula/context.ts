@@ -1,17 +1,21 @@
-import { useState } from 'react';
+import { createQuestion } from '../../core/question';
+import type { FormulaContext } from '../../core/sharedValues';
+import { ROUTE_FORMULA_FIELD_VALUE } from '../../core/syncData';
 import { useCharacterSheet, useSheetTemplate } from '../../messaging/sheets/accessors';
-import { getSharedFormula } from './handover';
 
-// A formula is evaluated on what came with it, or else on what is stored.
+/** The fields of a sheet ask the screen on which a formula is written. */
+export const formulaQuestion = createQuestion(ROUTE_FORMULA_FIELD_VALUE, ROUTE_FORMULA_FIELD_VALUE);
 
-export const useFormulaSheetTemplate = (campaignId: string) => {
-  const [given] = useState(() => getSharedFormula()?.sheetTemplate);
-  const [stored] = useSheetTemplate(given ? undefined : campaignId);
-  return given ?? stored;
-};
-
-export const useFormulaCharacter = (campaignId: string, characterId?: string) => {
-  const [given] = useState(() => getSharedFormula()?.character);
-  const [stored] = useCharacterSheet(campaignId, given ? undefined : characterId);
-  return given ?? stored;
+/** What a formula is evaluated on: what came with it, or else what is stored. */
+export const useFormulaContext = (
+  given: FormulaContext | undefined,
+  campaignId: string,
+  characterId?: string,
+) => {
+  const [sheetTemplate] = useSheetTemplate(given?.sheetTemplate ? undefined : campaignId);
+  const [character] = useCharacterSheet(campaignId, given?.character ? undefined : characterId);
+  return {
+    sheetTemplate: given?.sheetTemplate ?? sheetTemplate,
+    character: given?.character ?? character,
+  };
 };

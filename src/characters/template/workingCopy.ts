@@ -1,19 +1,11 @@
 import isEqual from 'lodash/isEqual';
 import { useEffect, useLayoutEffect } from 'react';
 import type { SheetTemplateItem } from '../../core/records';
-import { ROUTE_SHEET_TEMPLATE_DATA, useSyncData } from '../../core/syncData';
+import type { WorkingCopy } from '../../core/sharedValues';
+import { getSheetTemplateKey, useSyncData } from '../../core/syncData';
 import { mergeTemplates } from './mergeTemplates';
 
 type Items = readonly SheetTemplateItem[];
-
-/** A template while it is edited. The editors of its items share it through the sync data. */
-interface WorkingCopy {
-  /** As the server holds it. */
-  stored: Items;
-  items: Items;
-  /** What can be taken back, the latest last. */
-  losses: readonly { before: Items; after: Items }[];
-}
 
 export const EMPTY: WorkingCopy = { stored: [], items: [], losses: [] };
 
@@ -45,8 +37,7 @@ export const takeBack = (copy: WorkingCopy): WorkingCopy => {
 };
 
 /** One for each campaign: two templates may be open at once in a wide window. */
-export const useWorkingCopy = (campaignId: string) =>
-  useSyncData<WorkingCopy>(`${ROUTE_SHEET_TEMPLATE_DATA}.${campaignId}`, EMPTY);
+export const useWorkingCopy = (campaignId: string) => useSyncData(getSheetTemplateKey(campaignId), EMPTY);
 
 /** The copy of the screen that shows the whole template: it follows what is stored, and ends with the screen. */
 export const useFollowingCopy = (campaignId: string, stored: Items, readOnly?: boolean) => {

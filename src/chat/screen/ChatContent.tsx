@@ -41,7 +41,7 @@ export function ChatContent({
   const isFocused = useIsFocused();
   const isAnyDrawerOpen = !!useIsAnyDrawerOpen();
   const currentUserId = useUserId() ?? '';
-  const [canSend] = useSyncData<boolean>(getCanSendMessagesKey(campaignId));
+  const [canSend] = useSyncData(getCanSendMessagesKey(campaignId));
 
   const members = campaign?.membersArray;
   const others = useMemo(() => members?.filter(userId => userId !== currentUserId), [members, currentUserId]);

@@ -21,7 +21,7 @@ type Params = ScreenProps<'CHAT'>['route']['params'] | undefined;
 /** The chat that was chosen last, else that of the route: a screen that is new comes with a chat of its own. */
 export const useChatId = (params: Params) => {
   const routeChat = getChatCampaignId(useUserId(), params);
-  const [selected] = useSyncData<string | null>(ROUTE_SELECTED_CAMPAIGN);
+  const [selected] = useSyncData(ROUTE_SELECTED_CAMPAIGN);
   const [before, setBefore] = useState(selected);
   if (before && before !== selected) setBefore(undefined);
   return (selected !== before && selected) || routeChat;
@@ -29,7 +29,7 @@ export const useChatId = (params: Params) => {
 
 /** Tells the other screens of the chat while it has the focus. */
 export const useShownChat = (params: Params) => {
-  const [hasFocus] = useSyncData<boolean>(CHAT_HAVE_FOCUS);
+  const [hasFocus] = useSyncData(CHAT_HAVE_FOCUS);
   const chatId = useChatId(params);
 
   useLayoutEffect(() => {
@@ -54,7 +54,7 @@ export const useShownChat = (params: Params) => {
 export const useAddress = (chatId: string | undefined, params: Params, isChatDrawn: boolean) => {
   const navigation = useNavigation();
   const me = useUserId();
-  const [hasFocus] = useSyncData<boolean>(CHAT_HAVE_FOCUS);
+  const [hasFocus] = useSyncData(CHAT_HAVE_FOCUS);
   const isBehind = !!chatId && chatId !== getChatCampaignId(me, params);
   // Beside campaigns stand their details.
   const isResized =
@@ -62,7 +62,7 @@ export const useAddress = (chatId: string | undefined, params: Params, isChatDra
   const isDue = isBehind && (isChatDrawn || !hasFocus || isResized);
   useEffect(() => {
     // An address or the browser's arrows may have led to another chat since this one was drawn.
-    const selected = getSyncData<string | null>(ROUTE_SELECTED_CAMPAIGN);
+    const selected = getSyncData(ROUTE_SELECTED_CAMPAIGN);
     if (!isDue || (selected && selected !== chatId)) return;
     const contactId = contactIdFromPrivateChatId(me, chatId);
     const next = contactId

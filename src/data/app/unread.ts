@@ -25,7 +25,7 @@ export const setConsumingNewMessages = (campaignId: string, consuming: boolean) 
 /** The unread messages of others in a chat; none, unless told otherwise, while the user reads them as they come. */
 export const useChatUnreadCount = (campaignId: string | undefined, hideWhileConsuming = true) => {
   const me = useUserId();
-  const [isConsuming] = useSyncData<boolean>(getConsumingNewMessagesKey(campaignId ?? ''));
+  const [isConsuming] = useSyncData(getConsumingNewMessagesKey(campaignId ?? ''));
   const query = useMemo(
     () =>
       campaignId && me

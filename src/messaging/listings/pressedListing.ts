@@ -5,6 +5,6 @@ import { PRESSED_LISTING, setSyncData, useSyncData } from '../../core/syncData';
 export const rememberPressedListing = (listing: FoundListing) => setSyncData(PRESSED_LISTING, listing);
 
 export const usePressedListing = (lfpId?: string) => {
-  const [listing] = useSyncData<FoundListing>(PRESSED_LISTING);
+  const [listing] = useSyncData(PRESSED_LISTING);
   return listing && listing.key === lfpId ? listing : undefined;
 };

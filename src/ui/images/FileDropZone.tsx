@@ -2,13 +2,14 @@ import type { ReactNode } from 'react';
 import { StyleSheet } from 'react-native';
 import photos from '../../../common/assets/images/empty/photos.png';
 import { catchUnknownError } from '../../core/errors';
+import type { EditorProps } from '../../core/sharedValues';
 import { useTranslation } from '../../i18n';
 import { Image } from '../kit/Image';
 import { Text } from '../kit/Text';
 import { View } from '../kit/View';
 import { useTheme } from '../theme/ThemeProvider';
 import { type ImageSelection, openImageEditor } from './openImageEditor';
-import { EDITOR_CHAT_MESSAGE_PROPS, type EditorProps } from './presets';
+import { EDITOR_CHAT_MESSAGE_PROPS } from './presets';
 import { usePictureDrops } from './usePictureDrops';
 
 interface Props {

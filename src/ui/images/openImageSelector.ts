@@ -1,5 +1,5 @@
+import type { EditorProps } from '../../core/sharedValues';
 import type { EditedImage } from './openImageEditor';
-import type { EditorProps } from './presets';
 
 export interface ImageSelectorOptions {
   editorProps: EditorProps;

@@ -1,14 +1,5 @@
 import { IMAGE_MAX_SIZES } from '../../core/constants';
-
-/** What the editor makes of a picture. */
-export interface EditorProps {
-  /** Longest side of the result, in pixels. */
-  maxSize: number;
-  /** Width by height; without it the user cuts freely. */
-  imageCropAspectRatio?: number;
-  /** Shows what will be seen where the picture is drawn round. */
-  hasCircleGuide?: boolean;
-}
+import type { EditorProps } from '../../core/sharedValues';
 
 /** For the avatars of users, characters and campaigns. */
 export const EDITOR_CHARACTER_AVATAR_PROPS: EditorProps = {

@@ -68,7 +68,7 @@ interface NewNamedCharacterButtonProps {
 /** Makes named characters and leads to the list of them. */
 export function NewNamedCharacterButton({ campaignId, onCreate }: NewNamedCharacterButtonProps): ReactNode {
   const { t } = useTranslation();
-  const [created] = useSyncData<string>(ROUTE_NEW_NAMED_CHARACTER);
+  const [created] = useSyncData(ROUTE_NEW_NAMED_CHARACTER);
   const [record] = useUserCampaign(campaignId);
   // A voice that the record does not know yet would be taken back at once.
   const isKnown = !!created && !!record?.lastNPCs?.includes(created);

@@ -33,7 +33,7 @@ const useBackOpensDrawer = (parentDrawer?: Navigation) => {
 /** The face and name of the button that opens the main drawer, with all that is unread elsewhere. */
 export function DrawerIcon({ parentDrawer }: { parentDrawer?: Navigation }) {
   // What is read as it comes counts as unread for a moment.
-  const [chatBeingRead] = useSyncData<string | null>(CONSUMING_NEW_MESSAGES);
+  const [chatBeingRead] = useSyncData(CONSUMING_NEW_MESSAGES);
   const [unread] = useMessagesUnreadCount(chatBeingRead);
   useBackOpensDrawer(parentDrawer);
   return <DrawerIconView unread={unread} />;

@@ -53,7 +53,7 @@ export const setupListeners = (list: MessagesList, navigation?: FocusSource): Re
   const focus = () => onFocus(list);
   const blur = () => onBlur(list);
   const releases = [
-    syncDataListener<boolean>(
+    syncDataListener(
       CHAT_HAVE_FOCUS,
       hasFocus => {
         list.chatFocused = !!hasFocus;

@@ -3,7 +3,6 @@ import { memo, useCallback, useState } from 'react';
 import { StyleSheet } from 'react-native';
 import { unknownError } from '../../../core/errors';
 import { IMAGE_VIEWER_PROPS, useSyncData } from '../../../core/syncData';
-import type { LocalMessage } from '../../../data/app/records';
 import { useTranslation } from '../../../i18n';
 import { shareSheet } from '../../../platform/shareSheet';
 import { View } from '../../../ui/kit';
@@ -11,19 +10,12 @@ import { RawModal } from '../../../ui/modal';
 import { ImageViewerHeader } from './ImageViewerHeader';
 import { ZoomablePicture } from './ZoomablePicture';
 
-/** What stands under `IMAGE_VIEWER_PROPS` while a picture is looked at. */
-export interface ImageViewerProps {
-  source: { uri?: string };
-  /** The message that it came with. */
-  imageInfo: Pick<LocalMessage, 'player' | 'sTime'>;
-}
-
 const SHARED_FILE = 'Zund - Share Image.jpg';
 
 /** One picture of the chat over the whole screen. Who sets its key opens it, and clearing the key closes it. */
 export const ImageViewer = memo(function ImageViewer() {
   const { t } = useTranslation();
-  const [opened, , close] = useSyncData<ImageViewerProps>(IMAGE_VIEWER_PROPS);
+  const [opened, , close] = useSyncData(IMAGE_VIEWER_PROPS);
   // A notification may lead out of the chat, and the picture would open again over the next one.
   useFocusEffect(useCallback(() => close, [close]));
   const isOpen = !!opened && Object.keys(opened).length > 0;

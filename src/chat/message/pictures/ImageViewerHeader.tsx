@@ -1,10 +1,10 @@
 import { StyleSheet } from 'react-native';
+import type { ImageViewerProps } from '../../../core/sharedValues';
 import { useTranslation } from '../../../i18n';
 import dayjs from '../../../i18n/dates';
 import { AvatarUser } from '../../../ui/avatar';
 import { Button, SafeAreaView, Text, useTheme, View } from '../../../ui/kit';
 import { UserOnlyName } from '../../../ui/names';
-import type { ImageViewerProps } from './ImageViewer';
 
 interface Props {
   info: ImageViewerProps['imageInfo'];

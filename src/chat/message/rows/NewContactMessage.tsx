@@ -17,10 +17,11 @@ export function NewContactMessage() {
   const { t } = useTranslation();
   const { backgroundBasicColor1: ground } = useTheme();
   const userId = useUserId();
-  const [selected = ''] = useSyncData<string>(ROUTE_SELECTED_CAMPAIGN);
+  const [shown] = useSyncData(ROUTE_SELECTED_CAMPAIGN);
+  const selected = shown ?? '';
   // None is selected while a popup stands over the chat.
   const chatId = useKept(selected, (_, next) => !!next);
-  const [canSend] = useSyncData<boolean>(getCanSendMessagesKey(chatId));
+  const [canSend] = useSyncData(getCanSendMessagesKey(chatId));
   const contactId = contactIdFromPrivateChatId(userId, chatId) ?? undefined;
   const greet = (greeting: string) =>
     sendMessageText(chatId, greeting).catch(catchUnknownError('NewContactMessage'));
