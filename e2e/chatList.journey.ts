@@ -58,12 +58,19 @@ test('a long chat keeps its place: while others write, after a break and after a
   await ben.isSeen('Hello?');
   await ben.page.getByRole('button', { name: 'Go' }).waitFor({ state: 'detached' });
 
+  // More than fills the screen, at once, on a slow phone: who looks on goes along.
+  const processor = await ben.context.newCDPSession(ben.page);
+  await processor.send('Emulation.setCPUThrottlingRate', { rate: 4 });
+  await write(...number('Burst', 12).map(text => `${text}${' word'.repeat(30)}`));
+  await ben.isSeen('Burst 11.');
+  await processor.send('Emulation.setCPUThrottlingRate', { rate: 1 });
+
   // A laptop that slept: nothing of what came meanwhile is read before it was seen.
   await ben.goOffline();
   await write(...number('Missed', 300));
   await ben.goOnline();
   await ben.isSeen('Missed 0.');
-  await ben.isSeen('Hello?');
+  await ben.isSeen('Burst 11.');
   await ben.page.getByRole('button', { name: '99+ new messages!', exact: true }).waitFor();
   await ben.photograph('break');
   await ben.page.reload();

@@ -4,7 +4,7 @@ import { Provider } from 'react-redux';
 import { afterAll, beforeAll, expect, test } from 'vitest';
 import { CHAT_STATUS, CHAT_TYPES } from '../../core/chatEnums';
 import { setUserId, store } from '../../core/store';
-import { deviceDb, fsChats, fsMessages, MESSAGE_STATUS } from '../../data/app';
+import { deviceDb, fsMessages, MESSAGE_STATUS, setChat } from '../../data/app';
 import { i18n } from '../../i18n';
 import { ChatList } from './ChatList';
 
@@ -32,14 +32,14 @@ test('a first load shows when it is whole, and later starts what the device hold
   await screen.findByText('No Campaigns or Chats found');
   rerender(open(true));
   const chat = { name: 'Attic', type: CHAT_TYPES.CAMPAIGN, status: CHAT_STATUS.READY };
-  await fsChats.doc('c1').set({ ...chat, lastActivityAt: new Date() });
+  await setChat('c1', { ...chat, lastActivityAt: new Date() });
   await new Promise(resolve => setTimeout(resolve, 400));
   expect(screen.queryByText('Attic')).toBeNull();
   rerender(open(false));
   await screen.findByText('Attic');
   unmount();
 
-  await fsChats.doc('c2').set({ ...chat, name: 'Cellar', lastActivityAt: new Date() });
+  await setChat('c2', { ...chat, name: 'Cellar', lastActivityAt: new Date() });
   const message = { campaignId: 'c2', seq: 1, status: MESSAGE_STATUS.SYNC, player: 'me', text: 'Hello' };
   await fsMessages.doc('m1').set(message);
   const seen: (string | null)[] = [];

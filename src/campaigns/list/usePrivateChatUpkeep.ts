@@ -1,9 +1,8 @@
 import { useEffect } from 'react';
 import { CHAT_STATUS } from '../../core/chatEnums';
 import { catchInternalError } from '../../core/errors';
-import { checkUserIsActive, getUserName, updateChatName, useUser } from '../../data/app';
+import { checkUserIsActive, getUserName, updateChatName, updateChatStatus, useUser } from '../../data/app';
 import type { Chat } from '../../data/app/records';
-import { updateChatStatus } from '../../messaging/chats/rows';
 
 const { LOADING, READY, DELETED, UNAVAILABLE } = CHAT_STATUS;
 

@@ -68,7 +68,7 @@ const createTracker = (getProps: () => ListViewProps, getList: () => PlatformFla
     },
     // There all counts as read, so that it must be seen.
     resetToSeqAfterLoading: () => {
-      if (atBottomTracker && !getProps().isDetached) view.scrollToBottom(false);
+      if (atBottomTracker && getProps().phase === 'following') view.scrollToBottom(false);
     },
     scrollToBottom: isAnimated => getList()?.scrollToOffset({ offset: 0, animated: isAnimated }),
     scrollToIndex,
@@ -110,7 +110,7 @@ interface FailedScroll {
 
 /** The message list of phones: drawn bottom up, the newest row first. */
 export function ChatMessagesNative({ ref, ...props }: ListViewProps) {
-  const { visibleMessages, loadingOlder, loadingNewer, isDetached, chatSettings } = props;
+  const { visibleMessages, loadingOlder, loadingNewer, phase, chatSettings } = props;
   const list = useRef<PlatformFlatList<ListRow>>(null);
   const latest = useRef(props);
   latest.current = props;
@@ -148,7 +148,7 @@ export function ChatMessagesNative({ ref, ...props }: ListViewProps) {
       maintainVisibleContentPosition={{
         minIndexForVisible: 1,
         // A further page is read from its beginning.
-        autoscrollToTopThreshold: loadingNewer || isDetached ? undefined : NEWEST_END,
+        autoscrollToTopThreshold: phase === 'following' && !loadingNewer ? NEWEST_END : undefined,
       }}
       ListFooterComponent={<LoadingMore loading={loadingOlder} />}
       ListHeaderComponent={<LoadingMore loading={loadingNewer} emptyPadding={8} />}

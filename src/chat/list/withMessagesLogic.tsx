@@ -6,7 +6,7 @@ import type { ChatSettings } from '../message';
 import { useFollowTutorial } from '../tutorial';
 import { ChatScrollToPresent } from './ChatScrollToPresent';
 import { ListCover } from './ListCover';
-import { createMessagesLogic, type ListInputs } from './logic';
+import { checkIsLoading, createMessagesLogic, type ListInputs } from './logic';
 import type { DirectionAdapter } from './logic/directions';
 import type { FocusSource } from './logic/listeners';
 import { MembersTypingBar } from './MembersTypingBar';
@@ -49,21 +49,22 @@ export const withMessagesLogic = (MessagesView: ComponentType<ListViewProps>, ad
     useFollowTutorial(campaignId, logic.onPressScrollToPresent);
 
     const drawn = logic.getDrawn();
-    const { loading, visibleMessages, atBottom, isDetached } = drawn;
+    const { phase, visibleMessages, atBottom } = drawn;
+    const loading = checkIsLoading(phase);
     useEffect(
       () => (loading || !onMessagesSeen ? undefined : afterPaint(onMessagesSeen)),
       [loading, onMessagesSeen],
     );
     return (
       <View flex>
-        <NewMessagesAloud rows={visibleMessages} isUpToDate={!loading && !isDetached} />
+        <NewMessagesAloud rows={visibleMessages} isUpToDate={phase === 'following'} />
         <MessagesView {...drawn} {...logic.calls} chatSettings={chatSettings} ref={logic.setView} />
         {!isDeleted && <PinnedMessage campaignId={campaignId} />}
         {!isDeleted && !isNewContact && hasMembersOnline && <MembersTypingBar campaignId={campaignId} />}
         <ChatScrollToPresent
           campaignId={campaignId}
           loading={loading || !visibleMessages.length || !!isNewContact}
-          isAtBottom={!!atBottom && !isDetached}
+          isAtBottom={!!atBottom && phase === 'following'}
           onPressScrollToPresent={logic.onPressScrollToPresent}
           onPressScrollToLastUnread={logic.onPressScrollToLastUnread}
         />

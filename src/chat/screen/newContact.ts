@@ -4,9 +4,8 @@ import { getSyncTimestamp } from '../../core/clock';
 import { catchInternalError, internalError } from '../../core/errors';
 import { contactIdFromPrivateChatId } from '../../core/privateChat';
 import { getUserId } from '../../core/store';
-import { dbUsers, fsChats } from '../../data/app';
+import { dbUsers, fsChats, setChat } from '../../data/app';
 import { REMOTE_OPTIONS } from '../../data/db/vocabulary';
-import { setChat } from '../../messaging/chats/rows';
 import { updateUserCampaignStatus } from '../../messaging/chats/userCampaigns';
 import { restoreCampaign } from '../../messaging/loaders/restoreCampaign';
 

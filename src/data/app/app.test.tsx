@@ -13,6 +13,7 @@ import {
   fsMessages,
   MESSAGE_READ,
   MESSAGE_STATUS,
+  setChat,
   setConsumingNewMessages,
   updateChat,
   updateChatName,
@@ -74,7 +75,7 @@ it('never moves the last activity of a chat back unless told to', async () => {
   };
   await updateChatName('c1', 'No chat');
   expect(await fsChats.doc('c1').get()).toBeUndefined();
-  await fsChats.set('c1', { name: 'Old', lastActivityAt: new Date(10) });
+  await setChat('c1', { type: 0, status: 1, name: 'Old', lastActivityAt: new Date(10) });
   await updateChat('c1', { name: 'New', lastActivityAt: new Date(5) });
   expect(await read()).toEqual(['New', 10]);
   await updateChat('c1', { lastActivityAt: new Date(20) });
@@ -85,7 +86,7 @@ it('never moves the last activity of a chat back unless told to', async () => {
 
 it('gives a private chat the new name of its user', async () => {
   const lastActivityAt = new Date(10);
-  await fsChats.set('ann,me', { name: 'Ann', lastActivityAt });
+  await setChat('ann,me', { type: 1, status: 1, name: 'Ann', lastActivityAt });
   let deliver = (_user: unknown) => {};
   const ref = {
     path: 'users/ann',

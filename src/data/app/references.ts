@@ -36,7 +36,7 @@ import type {
 const HOUR_IN_SECONDS = 3600;
 
 /** One row for each campaign, private chat and own join request. */
-export const fsChats = deviceDb.collection<Chat>('chats');
+export const fsChats: CollectionReader<Chat> = deviceDb.collection('chats');
 export const fsCampaigns: CollectionReader<Campaign> = deviceDb.collection(CAMPAIGNS);
 /** The user's own join requests. */
 export const fsAskingToJoin: CollectionReader<JoinRequest> = deviceDb.collection(ASKING_TO_JOIN);

@@ -1,6 +1,6 @@
 import { renderHook, waitFor } from '@testing-library/react';
 import { afterAll, beforeAll, expect, test } from 'vitest';
-import { deviceDb, fsChats } from '../../data/app';
+import { deviceDb, setChat } from '../../data/app';
 import { type ChatFilters, useChatList } from './useChatList';
 
 const [CAMPAIGN, PRIVATE_CHAT, ATJ] = [0, 1, 2] as const;
@@ -18,7 +18,7 @@ beforeAll(async () => {
     asked: { type: ATJ, name: 'Harbour', status: ERROR },
   };
   for (const [i, [id, row]] of Object.entries(rows).entries()) {
-    await fsChats.set(id, { status: READY, lastActivityAt: new Date(1000 - i), ...row });
+    await setChat(id, { status: READY, lastActivityAt: new Date(1000 - i), ...row });
   }
 });
 afterAll(() => deviceDb.reset());
@@ -52,7 +52,7 @@ test('the list follows its chats, and keeps the old rows while new filters load'
   });
   const keys = () => result.current[0].map(({ key }) => key);
   await waitFor(() => expect(keys()).toEqual(['ann']));
-  await fsChats.set('bob', {
+  await setChat('bob', {
     type: PRIVATE_CHAT,
     status: READY,
     name: 'Bob',

@@ -3,10 +3,9 @@
 import { getSyncTimestamp } from '../../core/clock';
 import type { UserCampaignStatus } from '../../core/fields';
 import { getUserId } from '../../core/store';
-import { fsUserCampaigns } from '../../data/app';
+import { fsUserCampaigns, updateChatUserStatus } from '../../data/app';
 import type { UserCampaign } from '../../data/app/records';
 import { REMOTE_OPTIONS } from '../../data/db/vocabulary';
-import { updateChatUserStatus } from './rows';
 
 /** The copies of this device, else the server's; aligned with the ids. */
 export const getUserCampaigns = async (chatIds: string[], userId: string) => {

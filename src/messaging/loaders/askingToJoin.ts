@@ -3,13 +3,12 @@ import { ATJ_STATUS } from '../../core/constants';
 import { catchInternalError } from '../../core/errors';
 import { ASKING_TO_JOIN } from '../../core/paths';
 import { createQueue } from '../../core/queue';
-import { fsAskingToJoin, fsChats, updateChat } from '../../data/app';
+import { fsAskingToJoin, fsChats, setChat, updateChat } from '../../data/app';
 import type { JoinRequest } from '../../data/app/records';
 import { queryObj } from '../../data/db/queryObj';
 import { OP } from '../../data/db/vocabulary';
 import type { Release } from '../../data/local/types';
 import { deleteChat } from '../chats/deleteChat';
-import { setChat } from '../chats/rows';
 
 const checkIsClosed = ({ status }: JoinRequest) =>
   status === ATJ_STATUS.ACKED || status === ATJ_STATUS.CANCELED;

@@ -6,7 +6,7 @@ import { catchInternalError, unknownError } from '../../core/errors';
 import { CAMPAIGN_LOCAL_STATUS } from '../../core/fields';
 import { CAMPAIGNS } from '../../core/paths';
 import { checkPrivateChat } from '../../core/privateChat';
-import { fsCampaigns, fsChats } from '../../data/app';
+import { deleteChatRow, fsCampaigns, fsChats } from '../../data/app';
 import type { Campaign, Chat } from '../../data/app/records';
 import { queryObj } from '../../data/db/queryObj';
 import { CHANGE, META_FIELDS, OP } from '../../data/db/vocabulary';
@@ -85,7 +85,7 @@ export const startCampaignsLoader = (userId: string, { onLoaded, onComplete }: L
           // A private chat that comes back after its deletion has to fetch its own.
           const campaign = (await getCampaign(key)) ?? (checkPrivateChat(key) && { contact: true });
           if (campaign) return loadInitialCampaignData(userId, key, campaign);
-          await fsChats.delete(key);
+          await deleteChatRow(key);
           return undefined;
         }),
       ),

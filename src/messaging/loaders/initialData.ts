@@ -11,18 +11,20 @@ import { getUserId } from '../../core/store';
 import { wait } from '../../core/wait';
 import {
   dbUsers,
+  deleteChatRow,
   fsChats,
   fsLookingForPlayers,
   fsUserCampaigns,
+  setChats,
   updateChat,
   updateChatName,
+  updateChatStatus,
 } from '../../data/app';
 import type { Campaign, Chat, UserCampaign } from '../../data/app/records';
 import { DIRECTION, PLAIN_OPTIONS, REMOTE_OPTIONS } from '../../data/db/vocabulary';
 import type { DocRecord } from '../../data/refs/types';
 import { setCampaign } from '../chats/campaigns';
 import { fsCampaignsCharacters, fsCampaignsSheetTemplates } from '../chats/references';
-import { updateChatStatus } from '../chats/rows';
 import { getUserCampaign, getUserCampaigns } from '../chats/userCampaigns';
 import { downloadMessages, downloadNewMessages, NEWEST_SEQ } from '../messages/download';
 import { getChatSeq } from '../messages/readPositions';
@@ -83,12 +85,15 @@ export const createChatRows = (userId: string, campaigns: Campaign[]): Promise<N
       return userCampaign && !isContactDeleted(userCampaign) ? [{ campaign, userCampaign }] : [];
     });
     if (!created.length || getUserId() !== userId) return [];
-    const batch = fsChats.batch();
-    for (const { campaign, userCampaign } of created) {
-      const extra = { status: CHAT_STATUS.LOADING, lastActivityAt: getLastActivity(campaign) };
-      batch.set(campaign.key, getChatDataFromCampaign(campaign, userCampaign, extra));
-    }
-    await batch.commit();
+    await setChats(
+      created.map(({ campaign, userCampaign }) =>
+        getChatDataFromCampaign(campaign, userCampaign, {
+          key: campaign.key,
+          status: CHAT_STATUS.LOADING,
+          lastActivityAt: getLastActivity(campaign),
+        }),
+      ),
+    );
     return created;
   });
 
@@ -215,7 +220,7 @@ export const loadInitialCampaignData = async (
   try {
     const userCampaign = await getUserCampaign(chatId, userId);
     if (!userCampaign || isContactDeleted(userCampaign)) {
-      await fsChats.delete(chatId);
+      await deleteChatRow(chatId);
       markLoaded(chatId);
       return undefined;
     }

@@ -4,14 +4,22 @@ import { getSyncTimestamp } from '../../core/clock';
 import { catchInternalError } from '../../core/errors';
 import { CAMPAIGN_LOCAL_STATUS, USER_CAMPAIGN_STATUS } from '../../core/fields';
 import { checkPrivateChat, contactIdFromPrivateChatId } from '../../core/privateChat';
-import { dbUsers, fsChats, fsUserCampaigns, getUserName, updateChat } from '../../data/app';
+import {
+  dbUsers,
+  fsChats,
+  fsUserCampaigns,
+  getUserName,
+  setChat,
+  updateChat,
+  updateChatStatus,
+  updateChatUserStatus,
+} from '../../data/app';
 import type { Campaign, Chat, UserCampaign } from '../../data/app/records';
 import { CHANGE, REMOTE_OPTIONS } from '../../data/db/vocabulary';
 import type { Release } from '../../data/local/types';
 import type { DocRecord, LoadedChange } from '../../data/refs/types';
 import { checkCampaignIsDeleted, getCampaign, setCampaign } from '../chats/campaigns';
 import { deleteChat } from '../chats/deleteChat';
-import { setChat, updateChatStatus, updateChatUserStatus } from '../chats/rows';
 import { downloadNewMessages, getServerLastMessage } from '../messages/download';
 import { getChatSeq } from '../messages/readPositions';
 import { setCampaignMessages } from '../messages/store';

@@ -1,7 +1,7 @@
 import { afterAll, beforeAll, beforeEach, expect, test, vi } from 'vitest';
 import { setUserId } from '../../core/store';
 import { wait } from '../../core/wait';
-import { deviceDb, fsChats, fsMessages, MESSAGE_READ, MESSAGE_STATUS, syncDb } from '../../data/app';
+import { deviceDb, fsChats, fsMessages, MESSAGE_READ, MESSAGE_STATUS, setChat, syncDb } from '../../data/app';
 import { DIRECTION } from '../../data/db/vocabulary';
 import { createNodeMirror } from '../../data/refs/nodeMirror';
 import { dbCampaignsMembersDataSeq } from '../chats/references';
@@ -73,7 +73,7 @@ test('a row says what the document is to this user, and keeps nothing of its adm
 });
 
 test('messages are kept of chats that the user has', async () => {
-  await fsChats.set('c', { lastActivityAt: at(1) });
+  await setChat('c', { type: 0, status: 1, lastActivityAt: at(1) });
   const chats = ['c', 'strange', 'me,ann', 'me,old', 'ann,bob'];
   await setMessages(chats.map((campaignId, i) => message(`m${i}`, { campaignId, sTime: at(5) })));
   expect((await fsMessages.localIds()).sort()).toEqual(['m0', 'm2']);

@@ -5,10 +5,15 @@ import { PRIVATE_SEPARATOR } from '../../core/constants';
 import { USER_CAMPAIGN_STATUS } from '../../core/fields';
 import { checkPrivateChat } from '../../core/privateChat';
 import { getUserId } from '../../core/store';
-import { fsMessages, fsUserCampaigns, MESSAGE_READ, MESSAGE_STATUS } from '../../data/app';
+import {
+  fsMessages,
+  fsUserCampaigns,
+  MESSAGE_READ,
+  MESSAGE_STATUS,
+  updateChatLastActivity,
+} from '../../data/app';
 import type { LocalMessage, UserCampaign } from '../../data/app/records';
 import type { DocRecord } from '../../data/refs/types';
-import { updateChatLastActivity } from '../chats/rows';
 import { inMessagesTurn } from '../turns';
 import { type MessageRow, processMessage } from './process';
 import { getChatSeq } from './readPositions';

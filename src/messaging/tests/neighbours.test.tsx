@@ -85,8 +85,8 @@ test('the chat list takes up what changed while it was being made, or while the 
   await seen(() => nils.getChat(campaignId)).toMatchObject({ status: 4 });
   await write('askingToJoin/late', { ...request, done: true });
   await seen(() => nils.getChat('late')).toBeUndefined();
-  await nils.app.data.fsChats.set('late', { ...row });
-  await nils.app.data.fsChats.delete('early');
+  if (row) await nils.app.data.setChat('late', row);
+  await nils.app.data.deleteChatRow('early');
   await nils.stop();
 
   // Back in the campaign, and removed again.

@@ -1,14 +1,17 @@
 /** Keeps an open window in step with the messages of this device. */
-import { MESSAGE_STATUS } from '../../../core/constants';
-import { catchInternalError } from '../../../core/errors';
+import { getSyncTimestamp } from '../../../core/clock';
+import { LOAD_MSGS_BATCH, MESSAGE_STATUS } from '../../../core/constants';
+import { MINUTE } from '../../../core/time';
 import { fsMessages, type LocalMessage } from '../../../data/app';
 import type { DocChange } from '../../../data/db/doc';
 import { CHANGE } from '../../../data/db/vocabulary';
 import { checkAtBottomNotDettached, type MessagesList } from './list';
 import { onLoadMoreNewer } from './pages';
+import { checkIsLoading } from './phase';
 import { checkIsFocused, markAsRead } from './reading';
+import type { ListRow } from './rows';
 import { scrollToPresent } from './scrolling';
-import { showMessages } from './window';
+import { showMessages, uniqMessages } from './window';
 
 const checkIsShown = ({ messages }: MessagesList, { key }: LocalMessage) =>
   messages.some(message => message.key === key);
@@ -20,17 +23,28 @@ const checkIsSent = (list: MessagesList, message: LocalMessage) =>
   !message.change &&
   !checkIsShown(list, message);
 
+/** Who looks on while people write a lot at once sees it come, however late a slow device shows it. */
+const checkIsLive = (list: MessagesList, unread: ListRow[]) => {
+  const since = getSyncTimestamp().getTime() - MINUTE;
+  return (
+    checkIsFocused(list) &&
+    unread.length <= LOAD_MSGS_BATCH &&
+    unread.every(({ sTime }) => Number(sTime) > since)
+  );
+};
+
 /**
  * More than fills the screen has come since the user last read, as after a break: following it to its end would hide its
  * beginning, and count as read what nobody saw.
  */
-const checkIsTooMuch = ({ messages, inputs, lastSeq, view }: MessagesList, added: LocalMessage[]) => {
+const checkIsTooMuch = (list: MessagesList, added: LocalMessage[]) => {
+  const { messages, inputs, lastSeq, view } = list;
   if (lastSeq === undefined || !view) return false;
-  const unread = [...messages, ...added].filter(
+  const unread = uniqMessages([...messages, ...added]).filter(
     ({ seq, player, status }) =>
       seq > lastSeq && player !== inputs.currentUserId && status === MESSAGE_STATUS.SYNC,
   );
-  return new Set(unread.map(({ key }) => key)).size > view.getScreenful();
+  return unread.length > view.getScreenful() && !checkIsLive(list, unread);
 };
 
 /** Stays at the last message that was read. */
@@ -40,7 +54,6 @@ const showFromLastRead = (list: MessagesList, newer: LocalMessage[]) => {
   list.draw({ atBottom: false });
   showMessages(list, {
     newer,
-    isDetached: false,
     beforeDrawing: visible => list.view?.resetToSeqBeforeRender?.(seq, visible),
     afterDrawing: () => void list.view?.resetToSeqAfterRender?.(seq, list.lastMessage?.seq),
   });
@@ -50,11 +63,6 @@ const merge = (list: MessagesList, added: LocalMessage[], removed: ReadonlySet<s
   // This device's rows as they now are: no copy in the window is newer.
   const replaced = new Set([...removed, ...added.map(({ key }) => key)]);
   const kept = list.messages.filter(({ key }) => !replaced.has(key));
-  if (list.drawn.loading && !list.resettingSeq) {
-    // Drawn before the pages that are being read, it would stand alone at the newest end, and all would count as read.
-    list.messages = [...kept, ...added];
-    return;
-  }
   const hasSent = added.some(message => checkIsSent(list, message));
   const isFollowing = checkAtBottomNotDettached(list);
   const isTooMuch = isFollowing && !hasSent && checkIsTooMuch(list, added);
@@ -69,7 +77,6 @@ const merge = (list: MessagesList, added: LocalMessage[], removed: ReadonlySet<s
   }
   showMessages(list, {
     newer: added,
-    isDetached: false,
     afterDrawing: () => {
       if (hasSent) scrollToNewest(list);
       else if (checkAtBottomNotDettached(list) && checkIsFocused(list)) markAsRead(list);
@@ -85,10 +92,16 @@ const scrollToNewest = (list: MessagesList) => {
 
 export const onNewMessages = async (list: MessagesList, changes: DocChange[]) => {
   if (!list.mounted || !changes.length) return;
+  const { phase, atBottom } = list.drawn;
+  if (checkIsLoading(phase)) {
+    // Drawn before the pages that are being read, it would stand alone at the newest end, and all would count as read.
+    list.arrived.push(...changes);
+    return;
+  }
   const rows = changes.map(({ data }) => data as unknown as LocalMessage);
-  if (list.isDetached) {
+  if (phase === 'detached') {
     if (rows.some(row => checkIsSent(list, row))) scrollToPresent(list, true);
-    else if (list.drawn.atBottom) void onLoadMoreNewer(list);
+    else if (atBottom) void onLoadMoreNewer(list);
     return;
   }
   const oldest = list.adapter.getOldestVisibleMessage(list.messages);
@@ -103,18 +116,7 @@ export const onNewMessages = async (list: MessagesList, changes: DocChange[]) =>
 
   // A row also leaves the live query when the server's copy has an earlier time than this device's.
   const kept = await fsMessages.getList(left);
-  if (!list.mounted || list.isDetached) return;
+  if (!list.mounted || list.drawn.phase !== 'following') return;
   const gone = new Set(left.filter((_, i) => !kept[i]));
   merge(list, kept.filter(isInWindow), gone);
-};
-
-const follow = (list: MessagesList, changes: DocChange[]) =>
-  void onNewMessages(list, changes).catch(catchInternalError('withMessagesLogic onNewMessages'));
-
-export const followMessages = (list: MessagesList) => (_: LocalMessage[], changes: DocChange[]) =>
-  follow(list, changes);
-
-/** Of messages that are not stored yet. A window that must be loaded anew for them waits until it can find them. */
-export const followSending = (list: MessagesList) => (changes: DocChange[]) => {
-  if (!list.isDetached && !list.drawn.loading) follow(list, changes);
 };

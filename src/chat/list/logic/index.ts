@@ -4,7 +4,7 @@
  * drawing.
  */
 import { isMobile } from '../../../core/env';
-import { catchUnknownError } from '../../../core/errors';
+import { catchInternalError, catchUnknownError } from '../../../core/errors';
 import { checkPrivateChat } from '../../../core/privateChat';
 import { wait } from '../../../core/wait';
 import type { LocalMessage } from '../../../data/app';
@@ -12,6 +12,7 @@ import { loadSheets } from '../../../messaging/loaders/initialData';
 import { getServerLastMessage } from '../../../messaging/messages/download';
 import { getChatSeq } from '../../../messaging/messages/readPositions';
 import { messagingSettings } from '../../../messaging/settings';
+import { onNewMessages } from './changes';
 import type { DirectionAdapter } from './directions';
 import type { DrawnState, ListInputs, ListView, MessagesList } from './list';
 import { type FocusSource, setupListeners } from './listeners';
@@ -35,11 +36,12 @@ import {
 
 export { LIST_ALIGN, type ListAlign } from './align';
 export type { DrawnState, ListInputs, ListView } from './list';
+export { checkIsLoading, type Phase } from './phase';
 export type { ListRow } from './rows';
 
 const FIRST: DrawnState = {
   ...{ visibleMessages: [], olderMessagesCount: 0 },
-  ...{ loading: true, loadingOlder: false, loadingNewer: false, isDetached: false },
+  ...{ phase: 'opening', loadingOlder: false, loadingNewer: false },
 };
 
 /** A read that fails counts as one that found nothing. */
@@ -84,9 +86,10 @@ export const createMessagesLogic = ({ inputs, adapter, onDraw }: Options) => {
   let shown = FIRST;
 
   const list: MessagesList = {
-    ...{ inputs, adapter, drawn: FIRST, messages: [], reloads: 0 },
-    ...{ isDetached: false, focused: true, chatFocused: false, mounted: false },
-    ...{ resettingSeq: false, loadingOlder: false },
+    ...{ inputs, adapter, drawn: FIRST, messages: [], arrived: [], reloads: 0 },
+    ...{ focused: true, chatFocused: false, mounted: false },
+    follow: changes =>
+      void onNewMessages(list, changes).catch(catchInternalError('withMessagesLogic onNewMessages')),
     draw: (changes, whenDrawn) => {
       if (!list.mounted) return;
       list.drawn = { ...list.drawn, ...changes };
@@ -137,7 +140,6 @@ export const createMessagesLogic = ({ inputs, adapter, onDraw }: Options) => {
     onDrawer: (isOpen: boolean) => {
       if (isMobile) (isOpen ? onBlur : onFocus)(list);
     },
-    checkIsAtPresent: () => !!list.drawn.atBottom && !list.isDetached,
     /** What the view calls. */
     calls: {
       onLoadMoreOlder: () => onLoadMoreOlder(list),

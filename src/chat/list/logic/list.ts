@@ -1,7 +1,9 @@
 import type { DebouncedFunc } from 'lodash';
 import type { LocalMessage } from '../../../data/app';
+import type { DocChange } from '../../../data/db/doc';
 import type { ListAlign } from './align';
 import type { DirectionAdapter } from './directions';
+import type { Phase } from './phase';
 import type { ListRow } from './rows';
 
 export interface ListInputs {
@@ -32,11 +34,9 @@ export interface DrawnState {
   visibleMessages: ListRow[];
   /** Rows that came at the oldest end since the last reload. */
   olderMessagesCount: number;
-  loading: boolean;
+  phase: Phase;
   loadingOlder: boolean;
   loadingNewer: boolean;
-  /** The window does not reach the newest messages. */
-  isDetached: boolean;
   /** The view shows the newest end of the window; unset until it has said so. */
   atBottom?: boolean;
 }
@@ -55,16 +55,15 @@ export interface MessagesList {
   lastMessage?: LocalMessage;
   /** The read position behind which the separator stands. */
   unreadCountSeq?: number;
-  /** As drawn, or as it will be. */
-  isDetached: boolean;
   focused: boolean;
   chatFocused: boolean;
   mounted: boolean;
-  /** A reloaded window is drawn, but its view has not settled. */
-  resettingSeq: boolean;
-  loadingOlder: boolean;
+  /** What has changed since the list began to load. */
+  arrived: DocChange[];
   /** Numbers the reloads: what was asked for before the latest one is dropped. */
   reloads: number;
+  /** Takes in what has changed among this device's messages. */
+  follow(changes: DocChange[]): void;
   /** Draws at once; `onDrawn` runs when it stands on the screen. */
   draw(changes: Partial<DrawnState>, onDrawn?: () => void): void;
   /** The timer ends with the list. */
@@ -73,5 +72,6 @@ export interface MessagesList {
   setChatSeqWithDebounce: DebouncedFunc<(seq: number) => Promise<void>>;
 }
 
-export const checkAtBottomNotDettached = ({ drawn, isDetached }: MessagesList) =>
-  !!drawn.atBottom && !isDetached && !drawn.loading;
+/** The user sees what comes. */
+export const checkAtBottomNotDettached = ({ drawn }: { drawn: DrawnState }) =>
+  drawn.phase === 'following' && !!drawn.atBottom;

@@ -5,7 +5,6 @@ import { REMOTE_OPTIONS } from '../../../data/db/vocabulary';
 import { chatLastSeqListener } from '../../../messaging/messages/readPositions';
 import { followUnderway } from '../../../messaging/queue/underway';
 import { onAppStateChange } from '../../../platform/appState';
-import { followMessages, followSending } from './changes';
 import type { MessagesList } from './list';
 import { onBlur, onFocus, setLastMessage, setLastSeq } from './reading';
 import {
@@ -41,7 +40,8 @@ const followChanges = (list: MessagesList): Release => {
   let release: Release | undefined;
   getCampaignLastLocalMessageChangedAt(campaignId)
     .then(since => {
-      if (list.mounted) release = listenForNewLocalMessages(campaignId, since, followMessages(list));
+      if (list.mounted)
+        release = listenForNewLocalMessages(campaignId, since, (_, changes) => list.follow(changes));
     })
     .catch(catchInternalError('withMessagesLogic setupListeners'));
   return () => release?.();
@@ -67,7 +67,10 @@ export const setupListeners = (list: MessagesList, navigation?: FocusSource): Re
     chatLastSeqListener(campaignId, currentUserId, REMOTE_OPTIONS, seq => setLastSeq(list, seq)),
     campaignLastSyncMessageListener(campaignId, message => setLastMessage(list, message)),
     followChanges(list),
-    followUnderway(campaignId, followSending(list)),
+    followUnderway(campaignId, changes => {
+      // Not stored yet: a window that must be loaded anew for it waits until it can find it.
+      if (list.drawn.phase === 'following') list.follow(changes);
+    }),
   ];
   return () => {
     for (const release of releases) release();

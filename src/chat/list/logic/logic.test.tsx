@@ -30,7 +30,7 @@ const write = async (id: string, from: Player, to: Player[], count: number) => {
 
 /** The list of the player who joined last, without a screen. */
 const openList = async ({ uid }: Player, campaignId: string, isNewContact = false) => {
-  const { createMessagesLogic } = await import('.');
+  const { checkIsLoading, createMessagesLogic } = await import('.');
   const { oldestFirst } = await import('./directions');
   const { CHAT_HAVE_FOCUS, getConsumingNewMessagesKey, getSyncData, setSyncData } = await import(
     '../../../core/syncData'
@@ -49,7 +49,7 @@ const openList = async ({ uid }: Player, campaignId: string, isNewContact = fals
   });
   logic.setView(view);
   const close = logic.open();
-  await seen(() => logic.getDrawn().loading).toBe(false);
+  await seen(() => checkIsLoading(logic.getDrawn().phase)).toBe(false);
   return {
     ...{ ...logic.calls, logic, view, close },
     setFocus: (hasFocus: boolean) => setSyncData(CHAT_HAVE_FOCUS, hasFocus),
@@ -73,7 +73,7 @@ test('reads on from where it was left, and counts as read only what was reached'
   expect(list.view.resetToSeqBeforeRender).toHaveBeenLastCalledWith(left, expect.anything());
   expect(list.getSeqs().filter(Number.isInteger)).toEqual(range(left - 49, left + 50));
   expect(list.getKeys()[50]).toBe('NEW');
-  expect(list.logic.getDrawn()).toMatchObject({ isDetached: true, atBottom: false });
+  expect(list.logic.getDrawn()).toMatchObject({ phase: 'detached', atBottom: false });
 
   await list.onLoadMoreOlder();
   expect(list.getSeqs()[0]).toBe(left - 98);
@@ -83,7 +83,7 @@ test('reads on from where it was left, and counts as read only what was reached'
   list.atBottomStateChange(false);
   await list.onLoadMoreNewer();
   expect(list.getSeqs().at(-1)).toBe(last);
-  expect(list.logic.getDrawn().isDetached).toBe(false);
+  expect(list.logic.getDrawn().phase).toBe('following');
   expect(await ben.countUnread()).toBeGreaterThan(0);
   list.atBottomStateChange(true);
   await seen(() => ben.app.reading.getChatSeq(id, ben.uid)).toBe(last);
@@ -97,7 +97,7 @@ test('reads on from where it was left, and counts as read only what was reached'
   await seen(() => list.logic.getDrawn().visibleMessages.at(-1)).toMatchObject({ text: 'Here', status: 1 });
   list.scrollToSeq(5);
   await seen(() => list.getSeqs().includes(5)).toBe(true);
-  await seen(() => list.logic.getDrawn()).toMatchObject({ loading: false, isDetached: true });
+  await seen(() => list.logic.getDrawn()).toMatchObject({ phase: 'detached' });
   await ben.send(id, 'Again');
   await seen(() => list.logic.getDrawn().visibleMessages.at(-1)).toMatchObject({ text: 'Again', status: 1 });
   list.close();
@@ -121,14 +121,18 @@ test('follows what comes, but after a break stays at the last message that was r
   await seen(() => list.logic.getDrawn().visibleMessages.at(-1)?.text).toBe('Are you there?');
   expect(list.getKeys()).not.toContain('NEW');
   await seen(() => dora.countUnread()).toBe(0);
-  const read = list.getSeqs().at(-1);
+  // Who looks on is not left behind by more than fits the screen.
+  const read = await write(id, cleo, [cleo, dora], SCREENFUL + 2);
+  await seen(() => list.getSeqs().at(-1)).toBe(read);
+  expect(list.logic.getDrawn()).toMatchObject({ phase: 'following', atBottom: true });
+  await seen(() => dora.countUnread()).toBe(0);
 
   await dora.loseNetwork();
   const last = await write(id, cleo, [cleo, dora], 300);
   await dora.findNetwork();
   await seen(() => list.getSeqs().filter(Number.isInteger).length).toBeGreaterThan(300);
   expect(list.view.resetToSeqBeforeRender).toHaveBeenLastCalledWith(read, expect.anything());
-  expect(list.getKeys().indexOf('NEW')).toBe(list.getSeqs().indexOf(read ?? 0) + 1);
+  expect(list.getKeys().indexOf('NEW')).toBe(list.getSeqs().indexOf(read) + 1);
   expect(list.logic.getDrawn().atBottom).toBe(false);
   expect(list.isConsuming()).toBe(false);
   await seen(() => dora.countUnread()).toBe(300);

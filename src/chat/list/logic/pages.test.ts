@@ -1,6 +1,7 @@
 import { afterAll, beforeAll, expect, test, vi } from 'vitest';
 import { setUserId } from '../../../core/store';
 import { deviceDb, fsMessages } from '../../../data/app';
+import type { DocChange } from '../../../data/db/doc';
 import { CHANGE } from '../../../data/db/vocabulary';
 import { remoteAdapter } from '../../../data/refs/remoteAdapter';
 import { BASE_RESERVED_SEQ } from '../../../messaging/queue/sending';
@@ -8,6 +9,7 @@ import { onNewMessages } from './changes';
 import { oldestFirst } from './directions';
 import type { MessagesList } from './list';
 import { resetToSeq } from './pages';
+import { checkIsLoading } from './phase';
 import type { ListRow } from './rows';
 
 const row = (seq: number): ListRow => ({
@@ -30,8 +32,16 @@ afterAll(async () => {
 /** `newest` is the last one that the server has numbered. */
 const makeList = (lastSeq: number, newest: number, view?: MessagesList['view']) => {
   const list = {
-    ...{ inputs: { campaignId: 'c', currentUserId: 'ben' }, adapter: oldestFirst, messages: [], view },
-    ...{ mounted: true, reloads: 0, lastSeq, lastMessage: row(newest), drawn: {} },
+    ...{
+      inputs: { campaignId: 'c', currentUserId: 'ben' },
+      adapter: oldestFirst,
+      messages: [],
+      arrived: [],
+      view,
+    },
+    ...{ mounted: true, reloads: 0, lastSeq, lastMessage: row(newest), drawn: { phase: 'opening' } },
+    setChatSeqWithDebounce: () => Promise.resolve(),
+    follow: (changes: DocChange[]) => void onNewMessages(list, changes),
     draw: (changes: object, whenDrawn?: () => void) => {
       Object.assign(list.drawn, changes);
       whenDrawn?.();
@@ -50,6 +60,7 @@ const openWhile = async (readSeq: number, coming: number, newest: number) => {
   // A view that shows it alone stands at the newest end: all would count as read.
   expect(list.drawn.visibleMessages).toEqual([]);
   await opened;
+  await expect.poll(() => checkIsLoading(list.drawn.phase)).toBe(false);
   return list;
 };
 
@@ -62,7 +73,7 @@ test.each([
 ])('a message that comes while the chat opens %s', async (_, readSeq, coming, newest, expected) => {
   const list = await openWhile(readSeq, coming, newest);
   expect(list.messages.map(({ seq }) => seq)).toEqual(expected);
-  expect(list.isDetached).toBe(expected.at(-1) !== newest);
+  expect(list.drawn.phase).toBe(expected.at(-1) === newest ? 'following' : 'detached');
 });
 
 test('a message that comes while a view settles at the end shows without a scroll', async () => {
@@ -77,5 +88,5 @@ test('a message that comes while a view settles at the end shows without a scrol
   });
   await resetToSeq(list, 210);
   await expect.poll(() => list.messages.at(-1)?.seq).toBe(211);
-  expect(list.isDetached).toBe(false);
+  expect(list.drawn.phase).toBe('following');
 });

@@ -8,9 +8,10 @@ import { wait } from '../../../core/wait';
 import { DIRECTION, type Direction } from '../../../data/db/vocabulary';
 import { messagingSettings } from '../../../messaging/settings';
 import { checkAtBottomNotDettached, type MessagesList } from './list';
+import { checkIsLoading, getNextPhase } from './phase';
 import { checkIsFocused, markAsRead } from './reading';
 import { getLocalMessages, getMessages } from './reads';
-import { getReach, showMessages } from './window';
+import { showMessages } from './window';
 
 /** So a newer page does not flicker in. */
 const NEWER_PAGE_TIME = 200;
@@ -51,18 +52,16 @@ export const getMessagesWithOfflineLogic = async (
 /** An empty window has no message to go on from: it tells where to look. */
 export const onLoadMoreOlder = async (list: MessagesList, emptySeq?: number) => {
   const { drawn, inputs, adapter } = list;
-  const isBusy = drawn.loading || drawn.loadingOlder || list.loadingOlder || list.resettingSeq;
+  const isBusy = checkIsLoading(drawn.phase) || drawn.loadingOlder;
   const oldest = adapter.getOldestVisibleMessage(list.messages);
   const seq = oldest?.seq ?? emptySeq;
   if (isBusy || inputs.isNewContact || seq === undefined) return;
   if (oldest?.system === SYSTEM_TYPES.NO_MORE_MESSAGES) return;
   logEvent('CHAT_LOAD_MORE');
-  list.loadingOlder = true;
   list.draw({ loadingOlder: true });
   const reload = list.reloads;
   const older = await getMessagesWithOfflineLogic(list, seq, '<=', DESCENDING);
   if (reload !== list.reloads) return;
-  list.loadingOlder = false;
   if (!older?.length) {
     list.draw({ loadingOlder: false });
     return;
@@ -88,9 +87,8 @@ const markWhenReached = (list: MessagesList) => {
 
 export const onLoadMoreNewer = async (list: MessagesList) => {
   const { drawn, inputs, adapter } = list;
-  const isBusy = drawn.loading || drawn.loadingNewer || list.resettingSeq;
   const newest = adapter.getNewestVisibleMessage(list.messages);
-  if (!list.isDetached || isBusy || inputs.isNewContact || !newest) return;
+  if (drawn.phase !== 'detached' || drawn.loadingNewer || inputs.isNewContact || !newest) return;
   list.draw({ loadingNewer: true });
   const reload = list.reloads;
   const [newer] = await Promise.all([
@@ -106,7 +104,7 @@ export const onLoadMoreNewer = async (list: MessagesList) => {
  * What this device holds around a number is shown at once, and the rest loads when it is near. Only where it holds nothing
  * there, the server is waited for, but not for long.
  */
-const getWindow = async ({ inputs, isDetached }: MessagesList, seq: number) => {
+const getWindow = async ({ inputs, lastSeq }: MessagesList, seq: number) => {
   const { campaignId, isNewContact } = inputs;
   const readLocal = () =>
     Promise.all([
@@ -119,7 +117,7 @@ const getWindow = async ({ inputs, isDetached }: MessagesList, seq: number) => {
   }
   const pages = Promise.all([
     getMessages(campaignId, seq, '<=', DESCENDING),
-    getMessages(campaignId, seq, '>', ASCENDING, !isDetached),
+    getMessages(campaignId, seq, '>', ASCENDING, seq === lastSeq),
   ]).catch(() => undefined);
   const loaded = await Promise.race([pages, wait(messagingSettings.patience).then(() => undefined)]);
   if (loaded?.[0].length) return { older: loaded[0], newer: loaded[1], isWhole: true };
@@ -130,15 +128,13 @@ const getWindow = async ({ inputs, isDetached }: MessagesList, seq: number) => {
 
 /** Shows the window around a message. */
 export const resetToSeq = async (list: MessagesList, seq: number) => {
-  const { inputs } = list;
   const reload = ++list.reloads;
   const isCurrent = () => list.mounted && reload === list.reloads;
   list.view?.resetToSeq?.(seq);
   list.messages = [];
-  list.loadingOlder = false;
-  list.isDetached = !inputs.isNewContact && seq !== list.lastSeq;
+  list.arrived = [];
   list.draw({
-    ...{ loading: true, loadingOlder: false, loadingNewer: false, isDetached: list.isDetached },
+    ...{ phase: getNextPhase(list.drawn.phase, 'reload'), loadingOlder: false, loadingNewer: false },
     ...{ visibleMessages: [], olderMessagesCount: 0, atBottom: !isWeb },
   });
 
@@ -149,29 +145,25 @@ export const resetToSeq = async (list: MessagesList, seq: number) => {
   const { lastSeq, lastMessage } = list;
   list.unreadCountSeq =
     lastSeq !== undefined && lastMessage && lastSeq < lastMessage.seq ? lastSeq : undefined;
-  const reach = getReach(list, [...older, ...newer]);
-  // A changed one from before the page comes with its own: here it would hide those between.
-  const floor = older.at(-1)?.seq ?? 0;
-  list.messages = list.messages.filter(message => message.seq >= floor && message.seq <= reach);
 
   const settle = async () => {
     await list.view?.resetToSeqAfterRender?.(seq, list.lastMessage?.seq);
     if (!isCurrent()) return;
-    list.draw({ loading: false }, () => {
-      list.resettingSeq = false;
-      if (checkAtBottomNotDettached(list)) markAsRead(list);
-      list.view?.resetToSeqAfterLoading?.(seq, list.lastMessage?.seq);
-      // What came meanwhile may lie behind the window, and phones ask for more only when the user scrolls.
-      if (list.drawn.atBottom) void onLoadMoreNewer(list);
-      if (!isWhole) void onLoadMoreOlder(list, seq);
+    showMessages(list, {
+      afterDrawing: () => {
+        if (checkAtBottomNotDettached(list)) markAsRead(list);
+        list.view?.resetToSeqAfterLoading?.(seq, list.lastMessage?.seq);
+        // What came meanwhile may lie behind the window, and phones ask for more only when the user scrolls.
+        if (list.drawn.atBottom) void onLoadMoreNewer(list);
+        if (!isWhole) void onLoadMoreOlder(list, seq);
+      },
     });
+    // Drawn together with the window.
+    list.follow(list.arrived.splice(0));
   };
   showMessages(list, {
-    ...{ older, newer: newer.filter(message => message.seq <= reach) },
-    beforeDrawing: visible => {
-      list.resettingSeq = true;
-      list.view?.resetToSeqBeforeRender?.(seq, visible);
-    },
+    ...{ older, newer },
+    beforeDrawing: visible => list.view?.resetToSeqBeforeRender?.(seq, visible),
     afterDrawing: () => void settle(),
   });
 };

@@ -10,6 +10,7 @@ import { type LocalMessage, setConsumingNewMessages } from '../../../data/app';
 import { markReceivedMessagesAsRead, setChatSeq } from '../../../messaging/messages/readPositions';
 import { getAppState } from '../../../platform/appState';
 import { checkAtBottomNotDettached, type DrawnState, type ListInputs, type MessagesList } from './list';
+import { checkIsLoading } from './phase';
 import { setUserNotifCampaignUnreadCount } from './reads';
 
 /** Reading a fast chat writes at its start, now and then, and at its end. Answers when the messages are marked. */
@@ -79,10 +80,10 @@ export const onBlur = (list: MessagesList) => {
 
 /** After each drawing: tells the rest of the app whether the user reads this chat's new messages as they come. */
 export const trackConsuming = (list: MessagesList, before: DrawnState) => {
-  const { drawn, isDetached, inputs } = list;
-  const tell = (isConsuming: boolean) => setConsumingNewMessages(inputs.campaignId, isConsuming);
-  if (drawn.loading) return;
-  if (before.loading) tell(!!drawn.atBottom && !isDetached);
-  else if (drawn.atBottom && !before.atBottom && !isDetached) tell(true);
-  else if (!drawn.atBottom && before.atBottom) void stopConsuming(list);
+  if (checkIsLoading(list.drawn.phase)) return;
+  const isReading = checkAtBottomNotDettached(list);
+  const wasReading = checkAtBottomNotDettached({ drawn: before });
+  if (checkIsLoading(before.phase) || (isReading && !wasReading)) {
+    setConsumingNewMessages(list.inputs.campaignId, isReading);
+  } else if (wasReading && !isReading) void stopConsuming(list);
 };

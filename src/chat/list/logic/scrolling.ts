@@ -1,6 +1,6 @@
 import { logEvent } from '../../../core/analytics';
 import { LIST_ALIGN, type ListAlign } from './align';
-import type { MessagesList } from './list';
+import { checkAtBottomNotDettached, type MessagesList } from './list';
 import { resetToSeq } from './pages';
 import { checkIsFocused, markAsRead } from './reading';
 import { capToLatestMessages } from './window';
@@ -14,8 +14,8 @@ export const scrollToSeq = (
   isShownOnly = false,
 ) => {
   if (seq === undefined) return;
-  const { drawn, view, adapter, isDetached } = list;
-  if (!isDetached && seq === list.lastMessage?.seq) {
+  const { drawn, view, adapter } = list;
+  if (drawn.phase !== 'detached' && seq === list.lastMessage?.seq) {
     view?.scrollToBottom(isAnimated);
     list.draw({ atBottom: true });
     return;
@@ -27,13 +27,13 @@ export const scrollToSeq = (
 
 export const scrollToPresent = (list: MessagesList, isAnimated: boolean) => {
   scrollToSeq(list, list.lastMessage?.seq, isAnimated);
-  if (checkIsFocused(list) && !list.isDetached) markAsRead(list);
+  if (checkIsFocused(list) && list.drawn.phase === 'following') markAsRead(list);
   capToLatestMessages(list);
 };
 
 export const atBottomStateChange = (list: MessagesList, atBottom: boolean) => {
   list.draw({ atBottom });
-  if (!atBottom || list.isDetached) return;
+  if (!checkAtBottomNotDettached(list)) return;
   markAsRead(list);
   capToLatestMessages(list);
 };

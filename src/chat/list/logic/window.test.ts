@@ -14,8 +14,8 @@ const rows = (...numbers: number[]) => numbers.map(seq => row(seq));
 
 const openList = (given: Partial<MessagesList> = {}) => {
   const list = {
-    ...{ inputs: { campaignId: 'c', currentUserId: 'ben' }, adapter: oldestFirst, messages: [] },
-    drawn: {},
+    ...{ inputs: { campaignId: 'c', currentUserId: 'ben' }, adapter: oldestFirst, messages: [], arrived: [] },
+    drawn: { phase: 'settling' },
     draw: (changes: object) => void Object.assign(list.drawn, changes),
     ...given,
   } as MessagesList;
@@ -30,7 +30,7 @@ test.each([
   const list = openList({ adapter, messages: rows(3), lastMessage: row(5) as never });
   const shown = showMessages(list, { older: rows(3, 2, 1), newer: rows(4, 5) });
   expect(keysOf(shown)).toEqual(expected);
-  expect(list.isDetached).toBe(false);
+  expect(list.drawn.phase).toBe('following');
 });
 
 test.each([

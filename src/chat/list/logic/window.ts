@@ -4,6 +4,7 @@ import { LOAD_MSGS_BATCH, LOAD_MSGS_CAP, MESSAGE_STATUS, SYSTEM_TYPES } from '..
 import { isMobile } from '../../../core/env';
 import { BASE_RESERVED_SEQ } from '../../../messaging/queue/sending';
 import { checkAtBottomNotDettached, type DrawnState, type MessagesList } from './list';
+import { getNextPhase, type Phase, type Step } from './phase';
 import { getNewContactMessage, getNewMessageSeparator, type ListRow } from './rows';
 
 const timeOf = ({ changedAt }: ListRow) => changedAt?.getTime() ?? 0;
@@ -32,16 +33,26 @@ const limitedMessages = (list: MessagesList, rows: ListRow[]) =>
     ? list.adapter.takeNewerMessages(rows, LOAD_MSGS_CAP)
     : rows;
 
-const checkIsDetached = ({ inputs, lastMessage, adapter }: MessagesList, rows: ListRow[]) => {
-  const newest = adapter.getNewestVisibleMessage(rows);
-  const isWaiting = newest?.status === MESSAGE_STATUS.PENDING || newest?.status === MESSAGE_STATUS.ERROR;
-  return !inputs.isNewContact && !isWaiting && newest?.key !== lastMessage?.key;
+/** Messages that wait to be sent are numbered far behind the others. */
+const checkIsNumbered = ({ seq }: ListRow) => seq <= BASE_RESERVED_SEQ;
+
+/** Whether rows lead up to the newest message, once what came while they were read has joined them without a gap. */
+const checkReachesNewest = ({ inputs, lastMessage, arrived }: MessagesList, rows: ListRow[]) => {
+  if (inputs.isNewContact || !lastMessage) return true;
+  const numbersOf = (found: readonly { seq: number }[]) => found.map(({ seq }) => seq).sort((a, b) => a - b);
+  const further = numbersOf(arrived.map(({ data }) => data as unknown as ListRow));
+  const written = rows.filter(row => checkIsNumbered(row) && row.system !== SYSTEM_TYPES.NO_MORE_MESSAGES);
+  let end = numbersOf(written).at(-1);
+  if (end === undefined) return [...numbersOf(rows), ...further].some(seq => seq >= lastMessage.seq);
+  for (const seq of further) if (seq === end + 1) end = seq;
+  return end >= lastMessage.seq;
 };
 
 /** Between what the user has read or written and what came after it. */
 const addSeparator = (
-  { adapter, inputs, unreadCountSeq = -1, isDetached }: MessagesList,
+  { adapter, inputs, unreadCountSeq = -1 }: MessagesList,
   rows: ListRow[],
+  phase: Phase,
 ) => {
   if (unreadCountSeq < 0) return;
   const index = adapter.findIndexFromNewer(
@@ -53,24 +64,13 @@ const addSeparator = (
   const count = adapter.getUnreadCount(rows, index);
   if (!count) return;
   const isAscending = adapter.listDirection === 'asc';
-  const separator = getNewMessageSeparator(base, isAscending, !isDetached && count);
+  const separator = getNewMessageSeparator(base, isAscending, phase === 'following' && count);
   adapter.insertOldMessageBeforeIndex(rows, index, separator);
 };
 
-/**
- * Up to which number rows may join pages that were just read. What came meanwhile, or waits to be sent, can lie behind
- * messages that are not loaded yet: next to the pages it would hide them for good, and they would count as read.
- */
-export const getReach = ({ messages, lastMessage }: MessagesList, pages: ListRow[]) => {
-  const numbersOf = (rows: ListRow[]) =>
-    rows
-      .filter(({ seq, system }) => seq <= BASE_RESERVED_SEQ && system !== SYSTEM_TYPES.NO_MORE_MESSAGES)
-      .map(({ seq }) => seq)
-      .toSorted((a, b) => a - b);
-  let end = numbersOf(pages).at(-1);
-  if (end === undefined) return Infinity;
-  for (const seq of numbersOf(messages)) if (seq === end + 1) end = seq;
-  return end < (lastMessage?.seq ?? 0) ? end : Infinity;
+const getStep = (list: MessagesList, rows: ListRow[]): Step => {
+  if (list.drawn.phase === 'opening') return 'draw';
+  return checkReachesNewest(list, rows) ? 'follow' : 'detach';
 };
 
 interface Showing {
@@ -79,28 +79,25 @@ interface Showing {
   /** May add to what is drawn. */
   beforeDrawing?: (visible: ListRow[]) => Partial<DrawnState> | void;
   afterDrawing?: (visible: ListRow[]) => void;
-  /** Whether the window then lacks the newest messages; found out when absent. */
-  isDetached?: boolean;
 }
 
 export const showMessages = (
   list: MessagesList,
-  { older = [], newer = [], beforeDrawing, afterDrawing, isDetached }: Showing,
+  { older = [], newer = [], beforeDrawing, afterDrawing }: Showing,
 ) => {
-  const { adapter, inputs } = list;
+  const { adapter, inputs, drawn } = list;
   const sort = (rows: ListRow[]) => orderBy(rows, 'seq', adapter.listDirection);
   const joined = adapter.getNewMessagesArray(list.messages, sort(older), sort(newer));
-  const rows = limitedMessages(list, sort(uniqMessages(joined)));
+  const merged = limitedMessages(list, sort(uniqMessages(joined)));
+  const phase = getNextPhase(drawn.phase, getStep(list, merged));
+  // What waits would hide the messages before it that are not loaded yet, and they would count as read.
+  const rows = phase === 'detached' ? merged.filter(checkIsNumbered) : merged;
   const visible = [...rows];
   if (inputs.isNewContact) adapter.addOldMessage(visible, getNewContactMessage());
-  list.isDetached = isDetached ?? checkIsDetached(list, visible);
-  addSeparator(list, visible);
+  addSeparator(list, visible, phase);
   list.messages = rows;
   const further = beforeDrawing?.(visible);
-  list.draw(
-    { ...further, visibleMessages: visible, isDetached: list.isDetached },
-    afterDrawing && (() => afterDrawing(visible)),
-  );
+  list.draw({ ...further, visibleMessages: visible, phase }, afterDrawing && (() => afterDrawing(visible)));
   return visible;
 };
 

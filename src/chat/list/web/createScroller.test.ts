@@ -1,5 +1,5 @@
 import { afterEach, expect, test, vi } from 'vitest';
-import type { ListRow } from '../logic';
+import type { ListRow, Phase } from '../logic';
 import { createScroller, type Elements } from './createScroller';
 import { createHeights } from './rowsInPage';
 
@@ -16,9 +16,9 @@ const open = (redraw = () => {}) => {
     foot: { offsetHeight: 0 },
   } as unknown as Elements;
   const noWork = { onLoadMoreOlder: async () => {}, onLoadMoreNewer: async () => {} };
-  const draw = (visibleMessages: ListRow[]) => {
+  const draw = (visibleMessages: ListRow[], phase: Phase = 'following') => {
     const { first, end } = scroller.getDrawing(visibleMessages);
-    const props = { visibleMessages, loading: false, loadingNewer: false, isDetached: false };
+    const props = { visibleMessages, phase };
     scroller.onDrawn(elements, { ...props, ...noWork, atBottomStateChange: () => {} });
     return visibleMessages.slice(first, end).at(-1)?.key;
   };
@@ -43,6 +43,17 @@ test.each([
   const { scroller, area, draw } = open();
   scroller.resetToSeqBeforeRender(seq);
   draw(makeRows(40));
+  expect(area.scrollTop).toBe(place);
+});
+
+test.each([
+  ['is read from its beginning', 90, -3000],
+  ['is seen whole when it is short', 42, 0],
+])('the page that reaches the newest message %s', (_, count, place) => {
+  const { area, draw } = open();
+  draw(makeRows(40), 'detached');
+  draw(makeRows(40), 'detached');
+  draw(makeRows(count));
   expect(area.scrollTop).toBe(place);
 });
 

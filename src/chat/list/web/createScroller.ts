@@ -3,7 +3,7 @@
  * place is 0: what changes above the visible rows moves nothing, and only changes below them have to be made up for.
  */
 import { isMotionReduced } from '../../../ui/theme/motion';
-import type { ListRow } from '../logic';
+import { checkIsLoading, type ListRow, type Phase } from '../logic';
 import { covers, createHeights, getHeight, getRowsBetween, nearRange, type Range } from './rowsInPage';
 
 /** So near to the newest end the list follows what comes. */
@@ -18,9 +18,7 @@ const ASK_AGAIN = 5000;
 
 export interface ScrollerProps {
   visibleMessages: ListRow[];
-  loading: boolean;
-  loadingNewer: boolean;
-  isDetached: boolean;
+  phase: Phase;
   onLoadMoreOlder: () => Promise<void>;
   onLoadMoreNewer: () => Promise<void>;
   atBottomStateChange: (atBottom: boolean) => void;
@@ -58,6 +56,7 @@ export const createScroller = (redraw: () => void) => {
   /** As last set or seen, above the newest end. */
   let place = 0;
   let atBottom: boolean | undefined;
+  let wasAtPresent = false;
   let frame = 0;
   const asked = { older: { key: '', at: 0 }, newer: { key: '', at: 0 } };
 
@@ -122,32 +121,36 @@ export const createScroller = (redraw: () => void) => {
     return Math.max(0, middle - screen() / 2);
   };
 
+  /** So that the rows which the user sees stay, or those that were asked for come. */
+  const getKeptPlace = () => {
+    if (target !== undefined) return getCentre(getTargetIndex(target));
+    const index = anchor ? indexOf(anchor.key) : -1;
+    if (!anchor || index < 0) return place;
+    const before = anchor.distance;
+    // Rows may have to be drawn once more before another anchor is found: what was made up for must not count again.
+    anchor.distance = getDistance(index);
+    return place + anchor.distance - before;
+  };
+
   /** After rows came, went or changed. */
   const restore = () => {
-    const rows = rowsOf();
-    const newest = rows.at(-1)?.key;
+    const newest = rowsOf().at(-1)?.key;
     const hasNewer = newest !== newestKey;
     newestKey = newest;
-    // A further page is no news: it is read from its beginning.
-    const isAtPresent = !props?.loadingNewer && !props?.isDetached;
-    const isFollowing = isAtPresent && (place < 1 || (hasNewer && place < NEWEST_END));
-    if (target !== undefined && !(isFollowing && atBottom)) {
-      const centre = getCentre(getTargetIndex(target));
-      // There all counts as read, so that it must be seen.
-      setPlace(isAtPresent && centre < NEWEST_END ? 0 : centre);
-      return;
-    }
-    target = undefined;
-    if (isFollowing) {
+    const isAtPresent = props?.phase === 'following';
+    // The page with which the list has come to the present is no news: it is read from its beginning.
+    const hasCaughtUp = isAtPresent && !wasAtPresent;
+    wasAtPresent = isAtPresent;
+    const isFollowing = isAtPresent && !hasCaughtUp && (place < 1 || (hasNewer && place < NEWEST_END));
+    if (isFollowing && (target === undefined || atBottom)) {
+      target = undefined;
       setPlace(0);
       return;
     }
-    const index = anchor ? indexOf(anchor.key) : -1;
-    if (!anchor || index < 0) return;
-    const distance = getDistance(index);
-    setPlace(place + distance - anchor.distance);
-    // Rows may have to be drawn once more before another anchor is found: what was made up for must not count again.
-    anchor.distance = distance;
+    const next = getKeptPlace();
+    // Who arrives there has read all, so that it must be seen.
+    const isAtEnd = isAtPresent && (hasCaughtUp || target !== undefined) && next < NEWEST_END;
+    setPlace(isAtEnd ? 0 : next);
   };
 
   /** The lowest row that is seen whole, or the one that fills the screen. */
@@ -169,16 +172,13 @@ export const createScroller = (redraw: () => void) => {
   };
 
   const report = () => {
-    if (!props) return;
+    if (!props || checkIsLoading(props.phase)) return;
     const rows = rowsOf();
-    if (!props.loading || rows.length) {
-      const isAtBottom = place < NEWEST_END;
-      if (isAtBottom !== atBottom) {
-        atBottom = isAtBottom;
-        props.atBottomStateChange(isAtBottom);
-      }
+    const isAtBottom = place < NEWEST_END;
+    if (isAtBottom !== atBottom) {
+      atBottom = isAtBottom;
+      props.atBottomStateChange(isAtBottom);
     }
-    if (props.loading) return;
     const reach = screen() * SCREENS_AHEAD;
     const above = getDistance(-1) - place - screen();
     if (above < reach) ask('older', rows[0]?.key, props.onLoadMoreOlder);
@@ -218,7 +218,7 @@ export const createScroller = (redraw: () => void) => {
   /** Nothing can be measured while another screen hides the list. */
   const settle = () => {
     // Before the first rows there is nothing to place, and each measure makes the browser lay out the page.
-    if (!props || (props.loading && !rowsOf().length) || !screen()) return;
+    if (!props || (checkIsLoading(props.phase) && !rowsOf().length) || !screen()) return;
     measure();
     restore();
     update();
