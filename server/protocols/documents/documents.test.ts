@@ -294,6 +294,23 @@ test('a compressed channel holds nothing back', async () => {
   await reader?.cancel();
 });
 
+test('each snapshot has a later time, also without a commit in between and after a restart', async () => {
+  const readTime = async (port: number) => {
+    const back = await fetch(`${await openChannel(port)}&AID=0`);
+    const reader = back.body?.pipeThrough(new TextDecoderStream()).getReader();
+    let heard = '';
+    while (!heard.includes('NO_CHANGE')) heard += (await reader?.read())?.value ?? '';
+    await reader?.cancel();
+    return /NO_CHANGE.*?"readTime":"([^"]+)"/.exec(heard)?.[1] ?? '';
+  };
+  const times = [await readTime(server.port), await readTime(server.port)];
+  const next = await startDocuments({ dataFolder: folder.path });
+  times.push(await readTime(next.port));
+  await next.stop();
+  expect(times).toEqual([...new Set(times)].toSorted());
+  expect(times).toHaveLength(3);
+});
+
 test('a client that never reads costs little memory, and no more after a while', async () => {
   const text = 'x'.repeat(100_000);
   for (let i = 0; i < 4; i++)

@@ -15,7 +15,7 @@ import {
   createChannels,
   MOST_OF_STRANGERS,
 } from './channel';
-import { serveListen, shareResults } from './listen';
+import { createSnapshotTimes, serveListen, shareResults } from './listen';
 import { readPath } from './readValue';
 import { REST } from './rest';
 import { createTransactions } from './transactions';
@@ -55,7 +55,13 @@ export const createDocuments = (options: {
   const { database, store } = options;
   const limits = { ...CHANNEL_LIMITS, ...options.limits };
   const transactions = createTransactions(store);
-  const shared = { runShared: shareResults(store), audience: createAudience<Channel>() };
+  const shared = {
+    runShared: shareResults(store),
+    toSnapshotTime: createSnapshotTimes(),
+    audience: createAudience<Channel>(),
+  };
+  // Clients may have heard of snapshots since the newest commit, and pay no heed to an earlier time.
+  store.commit([]);
   const listeners = new Set<() => Promise<void>>();
   const streams = new Set<Stream>();
   let closed = false;

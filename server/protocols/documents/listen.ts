@@ -27,9 +27,26 @@ export const shareResults = (store: DocumentStore) => {
   };
 };
 
+const MOST_BETWEEN_COMMITS = 999_999;
+
+/**
+ * A browser's tabs share one listener, and find what it brings by the time of its snapshot: what had the time of an
+ * earlier one would be missing in them. So each has one of its own, counted in nanoseconds from the newest commit on.
+ */
+export const createSnapshotTimes = () => {
+  let newest = 0;
+  let count = 0;
+  return (time: number) => {
+    count = time > newest ? 0 : Math.min(count + 1, MOST_BETWEEN_COMMITS);
+    newest = Math.max(time, newest);
+    return formatTime(time).replace('Z', `${String(count).padStart(6, '0')}Z`);
+  };
+};
+
 /** What the listeners of all clients have in common. */
 export interface Shared {
   runShared: ReturnType<typeof shareResults>;
+  toSnapshotTime: ReturnType<typeof createSnapshotTimes>;
   /** By the channels. */
   audience: ReturnType<typeof createAudience<Channel>>;
 }
@@ -44,7 +61,7 @@ export interface Shared {
 export const serveListen = (
   channel: Channel,
   store: DocumentStore,
-  { runShared, audience }: Shared,
+  { runShared, toSnapshotTime, audience }: Shared,
   openAccess: () => Access,
 ) => {
   const targets = new Map<number, Target>();
@@ -75,7 +92,7 @@ export const serveListen = (
     told = time;
     lastSnapshot = time;
     if (!targets.size) return;
-    const readTime = formatTime(time);
+    const readTime = toSnapshotTime(time);
     const resumeToken = formatToken(time);
     channel.send({ targetChange: { targetChangeType: 'NO_CHANGE', targetIds: [], readTime, resumeToken } });
   };
