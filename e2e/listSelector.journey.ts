@@ -38,6 +38,8 @@ test('one of five hundred is found, chosen, kept and taken back', async () => {
   await getTouchable('Game system').dblclick();
   await options.first().waitFor();
   expect(await options.count()).toBeLessThan(100);
+  await search.fill('RAVEN 1000');
+  await page.getByText('Nothing goes by this name').waitFor();
   await search.fill('RAVEN 1');
   await expect.poll(() => options.count()).toBe(10);
   await anna.photograph('search');

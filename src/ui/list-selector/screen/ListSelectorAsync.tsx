@@ -52,6 +52,7 @@ export function ListSelectorAsync({ field, params, refresh }: Props) {
       loading={shown?.isLoading}
       error={shown?.error}
       onRetry={() => (found ? find(text) : load())}
+      sought={text}
       onSearch={search}
     />
   );

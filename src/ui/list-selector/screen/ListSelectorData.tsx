@@ -27,6 +27,7 @@ export function ListSelectorData({ field, params }: Props) {
       params={params}
       data={found}
       unfilteredData={options}
+      sought={text}
       onSearch={setText}
     />
   );

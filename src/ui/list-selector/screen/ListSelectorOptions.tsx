@@ -28,6 +28,8 @@ interface Props {
   loading?: boolean;
   error?: unknown;
   onRetry?: () => void;
+  /** What is searched for at the moment. */
+  sought: string;
   onSearch: (text: string) => void;
 }
 
@@ -45,6 +47,7 @@ export function ListSelectorOptions({
   loading,
   error,
   onRetry,
+  sought,
   onSearch,
 }: Props) {
   const { multi, editScreenName, borderStyle, headerTitle, searchRequired, cleanSelection } = params;
@@ -74,6 +77,10 @@ export function ListSelectorOptions({
     });
   }, [navigation, headerTitle, editScreenName, t]);
 
+  const notFound = {
+    emptyTitle: t('client:template.listSelector.notFoundTitle'),
+    emptyText: t('client:template.listSelector.notFoundText'),
+  };
   return (
     <Screen level="1">
       <View ph={15} pv={5}>
@@ -95,6 +102,7 @@ export function ListSelectorOptions({
         meta={{ loading, error }}
         refetch={error ? onRetry : undefined}
         alwaysShowLoading
+        customProps={sought ? notFound : undefined}
       >
         {multi && (
           <SelectedData selectedKey={pending} data={unfilteredData} onRemoveItem={({ key }) => toggle(key)} />
