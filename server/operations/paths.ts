@@ -7,6 +7,7 @@ import {
   CAMPAIGNS,
   CHARACTERS,
   CONTACTS,
+  DEVICE_USERS,
   INVITES,
   JOBS,
   LOOOKING_FOR_PLAYERS,
@@ -62,6 +63,7 @@ export const userNode = (userId: string) => `${USERS}/${userId}`;
 export const privateUserNode = (userId: string) => `${USERS_PRIVATE}/${userId}`;
 /** Where pushes go. */
 export const devicesNode = (userId: string) => `${USERS_DEVICES}/${userId}`;
+export const deviceUsersNode = (deviceId: string) => `${DEVICE_USERS}/${deviceId}`;
 /** Settings of pushes, and the number on the app's icon. */
 export const notifNode = (userId: string) => `${USERS_NOTIF}/${userId}/${NOTIF}`;
 export const unreadNode = (userId: string, campaignId: string) =>

@@ -169,6 +169,7 @@ export const NODE_RULES: NodeRule[] = [
       value: { fields: { t: { text: 4096 }, at: 'number', p: SHORT, v: SHORT, b: SHORT } },
     },
   },
+  { path: 'deviceUsers/{deviceId}/{userId}', write: { by: 'self', value: 'number' } },
   { path: 'usersGuides/{userId}', read: 'self' },
   { path: 'usersGuides/{userId}/{guide}', write: { by: 'self', value: 'number' } },
   { path: 'campaigns/{campaignId}/membersData', read: 'unblockedMember' },

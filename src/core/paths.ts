@@ -18,6 +18,8 @@ export const USERS_STATUS = 'usersStatus';
 export const USERS_NOTIF = 'usersNotif';
 export const NOTIF = 'notif';
 export const USERS_DEVICES = 'usersDevices';
+/** Since when each of its users has had a device. It outlives logouts and accounts: who had it before must not come back. */
+export const DEVICE_USERS = 'deviceUsers';
 /** Whom a user has blocked: the access rules for nodes see no documents. */
 export const USERS_BLOCKS = 'usersBlocks';
 export const USERS_GUIDES = 'usersGuides';

@@ -160,12 +160,20 @@ test('pushes go to devices, unless they are switched off or muted', async () => 
     [{ ...message, body: 'bob: Picture', channelId: 'zund-channel-silence', count: 6 }],
   ]);
   push.mockClear();
+  // Bob has signed in on the phone, from which Ada's logout never came.
+  await cloud.realtime.update({ 'deviceUsers/d1': { ada: 1, bob: 2 } });
+  await send('bob', 'c1', 'taken');
+  expect(push).not.toHaveBeenCalled();
+  await cloud.realtime.update({ 'deviceUsers/d1/ada': 3 });
+  await send('bob', 'c1', 'back');
+  expect(push).toHaveBeenCalledOnce();
+  push.mockClear();
   await cloud.transaction(async transaction =>
     transaction.set('users/ada/campaigns/c1', newRecord({ muted: new Date(Date.now() + 60_000) })),
   );
   await send('bob', 'c1', 'n3');
   expect(push).not.toHaveBeenCalled();
-  expect(await node('usersNotif/ada/campaigns/c1/u')).toBe(3);
+  expect(await node('usersNotif/ada/campaigns/c1/u')).toBe(5);
 });
 
 test('the sender edits and deletes, also when the answer was lost', async () => {

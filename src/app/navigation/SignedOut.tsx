@@ -1,4 +1,6 @@
+import { useEffect } from 'react';
 import { isAndroid } from '../../core/env';
+import { forgetLeftToken } from '../notifications/token';
 import { createStackNavigator } from './createStackNavigator';
 import { MainPart } from './MainPart';
 import type { ScreenOptions } from './screenOptions';
@@ -23,8 +25,11 @@ const ROUTES = getStackEntries('AUTH_STACK', {
 
 const AuthStack = () => <Stack.Navigator screenOptions={NO_SWIPE}>{useStackEntries(ROUTES)}</Stack.Navigator>;
 
-export const SignedOut = () => (
-  <Stack.Navigator screenLayout={MainPart}>
-    <Stack.Screen name="AUTH_STACK" component={AuthStack} options={HEADERLESS} />
-  </Stack.Navigator>
-);
+export function SignedOut() {
+  useEffect(forgetLeftToken, []);
+  return (
+    <Stack.Navigator screenLayout={MainPart}>
+      <Stack.Screen name="AUTH_STACK" component={AuthStack} options={HEADERLESS} />
+    </Stack.Navigator>
+  );
+}

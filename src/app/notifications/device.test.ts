@@ -7,13 +7,9 @@ import { type Cloud, createCloud, getLocalServerSettings, setCloud } from '../..
 import { getDatabase } from '../../core/cloud/data';
 import { setUserId } from '../../core/store';
 import { syncDb } from '../../data/app/databases';
-import {
-  getCurrentToken,
-  getDeviceId,
-  registerNotificationToken,
-  unregisterCurrentNotificationToken,
-} from './device';
+import { getDeviceId, registerNotificationToken, unregisterCurrentNotificationToken } from './device';
 import { setRemoteBadgeCount } from './remoteBadge';
+import { getCurrentToken } from './token';
 
 let server: TestServer;
 let cloud: Cloud;
