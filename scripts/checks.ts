@@ -3,6 +3,7 @@ import { mkdtempSync, readFileSync, rmSync } from 'node:fs';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { listFiles } from './files';
+import { checkRooms } from './rooms';
 import { buildWeb, getExpoEnvironment, runExpo } from './web';
 
 export interface Result {
@@ -107,6 +108,11 @@ export const CHECKS: Checks[] = [
   {
     format: () => check(runTool('@biomejs/biome/bin/biome', ['check'])),
     lint: () => check(runTool('oxlint/bin/oxlint', ['--type-aware'])),
+    'lint of rooms': async () => {
+      const faults = checkRooms();
+      return { passed: faults.length ? 0 : 1, failed: faults.length, output: faults.join('\n') };
+    },
+    'lint of unused code': () => check(runTool('knip/bin/knip.js', [])),
     'types of the app': checkTypes('tsconfig.json'),
     'types of the server': checkTypes('server/tsconfig.json'),
     'types of the journeys': checkTypes('e2e/tsconfig.json'),

@@ -38,7 +38,10 @@ export const direct: Record<string, Operation> = {
   ...mapValues(merge('direct'), forActive),
 };
 
-/** Those that may be called by somebody who has not signed in. */
+/**
+ * Those that may be called by somebody who has not signed in.
+ * @public
+ */
 export const open = new Set(Object.keys(directForAnyone));
 
 export const followUps: Record<string, FollowUp> = merge('followUps');

@@ -26,7 +26,10 @@ export const loginWithEmailPassword = async (email: string, password: string) =>
   }
 };
 
-/** With a token that the server has made; a failure reaches the caller. */
+/**
+ * With a token that the server has made; a failure reaches the caller.
+ * @public
+ */
 export const loginWithAuthToken = (token: string) => signInWithCustomToken(firebase.auth(), token);
 
 const createLogin = (providerId: string, name: string, context: string) => async () => {

@@ -4,6 +4,7 @@ import buildConfig from '../../core/env';
 import { dynamicLinksGetInitialLink, dynamicLinksOnLink } from './incomingLinks';
 import { LINKING as APP_LINKING, LINKING_OPTIONS, type LinkingEntry, ROUTES } from './routes';
 
+/** @public */
 export { LINKING_OPTIONS, ROUTES };
 
 /** The root stack's four routes: the app, and what takes its place while it is torn down or replaced. */

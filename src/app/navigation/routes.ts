@@ -1,7 +1,7 @@
 import { CHAT_URL_TYPES } from '../../core/chatEnums';
 import { ROUTES, type RouteName } from '../../core/routes';
 
-export { ROUTES, type RouteName };
+export { ROUTES };
 
 /** The address names the deepest route that has a path, and nothing below it. */
 export const LINKING_OPTIONS = { hideNotMapped: true } as const;

@@ -42,6 +42,7 @@ export const getHeaderStyle = (level: HeaderLevel = HEADER_LEVEL, theme?: Theme)
 const getHeaderStyleOptions = (level: HeaderLevel | undefined, theme: Theme): ScreenOptions =>
   level === undefined ? {} : { headerStyle: getHeaderStyle(level, theme) };
 
+/** @public */
 export const useHeaderLevelStyle = (level?: HeaderLevel) => getHeaderStyle(level, useTheme());
 
 /** For code that is no component; in the theme that was drawn last. */

@@ -15,6 +15,7 @@ export const registerForLinks = (callback: OnLink) => {
   return unsubscribe;
 };
 
+/** @public */
 export const unregisterForLinks = () => {
   unsubscribe?.();
   unsubscribe = undefined;

@@ -24,8 +24,10 @@ export const getBundleLocalAll = () => selectBundleLocalAll(store.getState());
 export const useBundleRemoteAll = () => useSelector(selectBundleRemoteAll);
 export const getBundleRemoteAll = () => selectBundleRemoteAll(store.getState());
 export const useBundleUpdaterData = () => useSelector(selectUpdaterData);
+/** @public */
 export const getBundleUpdaterData = () => selectUpdaterData(store.getState());
 export const useBundleIsShowingUpdater = () => useSelector(selectIsShowingUpdater);
+/** @public */
 export const getBundleIsShowingUpdater = () => selectIsShowingUpdater(store.getState());
 
 const getVersion = (bundle?: Bundle) => bundle?._version ?? 0;

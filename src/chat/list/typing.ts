@@ -40,6 +40,7 @@ export const useMembersTypingList = (campaignId: string, membersIds: string[]) =
   return flags;
 };
 
+/** @public */
 export const useMemberTyping = (campaignId: string, memberId: string) => {
   const membersIds = useMemo(() => [memberId], [memberId]);
   return useMembersTypingList(campaignId, membersIds)[0] ?? false;

@@ -11,6 +11,7 @@ export const isCharacter = (code: Maybe<string>) => !!code && !isNPC(code) && !i
 
 export const getNpcCharacterCode = (name: string) => CHAT_NPC + name;
 export const getNPCName = (code: string) => code.slice(CHAT_NPC.length);
+/** @public */
 export { getNPCName as getNpcNameFromCharacter };
 
 export const getCharacterName = (character: Maybe<{ name?: string | null }>) => character?.name || '???';

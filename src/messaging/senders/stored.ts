@@ -7,7 +7,10 @@ import { isCharacter } from './codes';
 const getCampaign = async (campaignId: Maybe<string>): Promise<Campaign | undefined> =>
   campaignId ? fsCampaigns.doc(campaignId).get() : undefined;
 
-/** What the campaign on this device says of a character. */
+/**
+ * What the campaign on this device says of a character.
+ * @public
+ */
 export const getCampaignCharacter = async (campaignId: string, characterId: string) =>
   findCharacter(await getCampaign(campaignId), characterId);
 

@@ -1,7 +1,5 @@
 export type {
-  Character,
   Inventory,
-  InventoryItem,
   Sheet,
   SheetEntry,
   SheetTemplateItem,

@@ -5,7 +5,7 @@ import { MultiSwitch } from './choices/MultiSwitch';
 import { RadioGroup } from './choices/RadioGroup';
 import { Select } from './choices/Select';
 import { SingleSlider } from './choices/SingleSlider';
-import { Error, Field, Label, RequiredMark } from './FieldParts';
+import { Error, Field, Label } from './FieldParts';
 import { Form as FormBase } from './Form';
 import {
   FormInput as Input,
@@ -58,7 +58,6 @@ export {
   Password,
   presence,
   RadioGroup,
-  RequiredMark,
   Row,
   Search,
   Section,

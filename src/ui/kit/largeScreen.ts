@@ -4,6 +4,7 @@ import { DRAWER_WIDTH, getDrawerWidth, LARGE_SCREEN_WIDTH } from '../../core/lay
 /** The app's one switch between the phone's layout and that of large windows. */
 export const isLargeScreen = ({ width }: { width: number }) => width >= LARGE_SCREEN_WIDTH;
 
+/** @public */
 export const getIsLargeScreen = () => isLargeScreen(Dimensions.get('window'));
 
 export const useIsLargeScreen = () => isLargeScreen(useWindowDimensions());

@@ -47,4 +47,5 @@ export const listSelectorSelectedSelector = ({ listSelector }: AppState, key: st
 export const useListSelectorSelected = (key: string) =>
   useSelector((state: AppState) => listSelectorSelectedSelector(state, key));
 
+/** @public */
 export const getListSelectorSelected = (key: string) => listSelectorSelectedSelector(store.getState(), key);

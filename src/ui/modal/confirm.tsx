@@ -16,6 +16,7 @@ export const confirm = (question: Confirmation) => {
       open({ title, message, confirmText, cancelText, onConfirm, onDismiss, hideCancel, destructive }),
   );
 };
+/** @public */
 export default confirm;
 registerHost({ confirm });
 

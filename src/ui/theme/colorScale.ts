@@ -16,6 +16,7 @@ export const APP_COLOR_SCALE: Record<string, string> = {
   transparent: 'transparent',
 };
 
+/** @public */
 export const FIXED_COLORS = {
   notificationIcon: '#3366FF',
   oldZUNDColor: '#952093',

@@ -40,6 +40,7 @@ export const useSelectedTheme = () => {
   return useSelector(savedThemeSelector) ?? getSchemeName(scheme);
 };
 
+/** @public */
 export const toggleSelectedTheme = () => {
   choose(getSelectedTheme() === 'DARK' ? 'LIGHT' : 'DARK');
 };

@@ -18,5 +18,8 @@ export const withStylesCreator =
     return memo(Themed);
   };
 
-/** A reference is an ordinary property, so it reaches the component either way. */
+/**
+ * A reference is an ordinary property, so it reaches the component either way.
+ * @public
+ */
 export const withStylesAndRefCreator = withStylesCreator;

@@ -1,6 +1,5 @@
 import { existsSync, readFileSync } from 'node:fs';
 import { dirname, join } from 'node:path';
-import { expect, test } from 'vitest';
 import { listFiles } from './files';
 
 /** From the ground up. A room imports from those below it; the rooms of one line know nothing of each other. */
@@ -29,33 +28,33 @@ const findImports = (file: string) =>
     isLazy: !!groups?.lazy,
   }));
 
-test('a room of src imports from the rooms below it, never from above and never across features', () => {
-  const files = listFiles('src').filter(file => /\.tsx?$/.test(file) && file.split('/').length > 2);
-  const wrong = files.flatMap(file => {
+/** A room of `src` imports from the rooms below it, never from above and never across features. */
+const findWrongWays = (files: string[]) =>
+  files.flatMap(file => {
     const room = getRoom(file);
-    if (getLevel(room) < 0) return [`${file}: give its room a place in this table`];
+    if (getLevel(room) < 0) return [`${file}: give its room a place in scripts/rooms.ts`];
     return findImports(file)
       .filter(({ target, isLazy }) => {
         const other = getRoom(target);
         const isUp = target.startsWith('src/') && other !== room && getLevel(other) >= getLevel(room);
         return isUp && !(isLazy && room === LAZY_ROOM);
       })
-      .map(({ target }) => `${file} imports ${target}`);
+      .map(({ target }) => `${file} imports ${target}, which lies above it or beside it`);
   });
-  expect(files.length).toBeGreaterThan(100);
-  expect(wrong).toEqual([]);
-});
 
-test('what an `export *` hands on is exported name by name', () => {
-  // A build for people leaves out names taken from an object there, and who imports one gets undefined.
-  const wrong = listFiles('src')
-    .filter(file => /\.tsx?$/.test(file))
+/** A build for people leaves out names taken from an object there, and who imports one gets undefined. */
+const findHiddenNames = (files: string[]) =>
+  files
     .flatMap(file =>
       [...readFileSync(file, 'utf8').matchAll(/^export \* from '(\.[^']+)'/gm)].map(([, path]) =>
         join(dirname(file), path ?? ''),
       ),
     )
     .flatMap(target => ['.ts', '.tsx', '/index.ts'].map(ending => target + ending).filter(existsSync))
-    .filter(file => /^export const [{[]/m.test(readFileSync(file, 'utf8')));
-  expect(wrong).toEqual([]);
-});
+    .filter(file => /^export const [{[]/m.test(readFileSync(file, 'utf8')))
+    .map(file => `${file}: what an \`export *\` hands on is exported name by name`);
+
+export const checkRooms = () => {
+  const files = listFiles('src').filter(file => /\.tsx?$/.test(file) && file.split('/').length > 2);
+  return [...findWrongWays(files), ...findHiddenNames(files)];
+};
