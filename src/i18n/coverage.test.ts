@@ -11,6 +11,7 @@ const PLURALS: Record<string, Record<string, string>> = {
     'client:chat.systemMessages.unreadMessages': `unreadCount ${RUSSIAN_COUNT}`,
     'client:chat.scrollToPresent.newMessages': `unreadCount ${RUSSIAN_COUNT}`,
     'client:rolls.success': `count ${RUSSIAN_COUNT}`,
+    'client:rolls.outcomes.successes': `count ${RUSSIAN_COUNT}`,
     'client:warriors.warriors': `count ${RUSSIAN_COUNT}`,
     'client:settings.phoneNumber.removeMessage': 'periodDays plural one other',
     'client:settings.phoneNumber.changeEveryDays': 'count plural one few other',

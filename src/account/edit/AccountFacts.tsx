@@ -55,7 +55,7 @@ function AuthenticationProvider({ providers }: { providers: readonly string[] })
   const { t } = useTranslation();
   return (
     <Fact
-      title="Authentication providers"
+      title={t('client:user.edit.authProviders')}
       right={
         <View row style={{ gap: 8 }}>
           {providers.map(id => (

@@ -44,7 +44,7 @@ export function ReportContent({ route }: ScreenProps<'REPORT_CONTENT'>) {
     try {
       await sendReport({ context, ...ids }, report);
       logEvent('REPORT', { context, reason: report.reason, subReason: report.subReason });
-      Toast.success('Report sent! Thanks for your report!');
+      Toast.success(t('client:report.sent'));
       navigation.goBack();
     } catch (error) {
       unknownError(error, 'ReportContent sendReport');

@@ -29,8 +29,6 @@ interface BodyProps {
 interface StepLook {
   status: Status | 'hint';
   title?: TextName<'client:lookingForPlayers.askingToJoinSteps'>;
-  /** In place of a title that is translated. */
-  words?: string;
   draw?: (props: BodyProps) => ReactNode;
 }
 
@@ -75,9 +73,9 @@ const STEPS: Record<StepName, StepLook> = {
     title: 'waiting',
     draw: withRequest(request => <StepAcked askingToJoin={request} />),
   },
-  BLOCKED: { status: 'danger', words: 'User Blocked', draw: () => <StepBlocked /> },
-  BLOCKED_ME: { status: 'danger', words: 'Blocked by User', draw: () => <StepBlocked /> },
-  UNKNOWN: { status: 'hint', words: '--' },
+  BLOCKED: { status: 'danger', title: 'youBlocked', draw: () => <StepBlocked /> },
+  BLOCKED_ME: { status: 'danger', title: 'blockedYou', draw: () => <StepBlocked /> },
+  UNKNOWN: { status: 'hint' },
 };
 
 /** What the reader can do about a campaign now. */
@@ -87,7 +85,7 @@ export function LFPWorkflow({ lfpId, lfp }: { lfpId?: string; lfp?: Listing }) {
   const [step, meta] = useAskingToJoinWorklowStep(lfpId, lfp);
   if (!lfpId || !step || meta.loading) return null;
 
-  const { status, title, words, draw } = STEPS[step.name];
+  const { status, title, draw } = STEPS[step.name];
   const hasTitle = !step.reason;
   const isHint = status === 'hint';
   const fill = isHint ? theme.textHintColor : theme[FILLS[status][0]];
@@ -101,7 +99,7 @@ export function LFPWorkflow({ lfpId, lfp }: { lfpId?: string; lfp?: Listing }) {
       {hasTitle && (
         <View aria-live="polite" style={[layout.pill, { backgroundColor: fill }]}>
           <Text category="s2" color={isHint ? theme.backgroundBasicColor1 : theme.colorBasic100}>
-            {title ? t(`client:lookingForPlayers.askingToJoinSteps.${title}`) : words}
+            {title ? t(`client:lookingForPlayers.askingToJoinSteps.${title}`) : '--'}
           </Text>
         </View>
       )}

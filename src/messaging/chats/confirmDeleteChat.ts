@@ -20,7 +20,7 @@ const deletePrivateChat = async (chatId: string) => {
   await updateUserCampaignStatus(chatId, USER_CAMPAIGN_STATUS.CONTACT_DELETED);
   logEvent('USER_CONTACT_REMOVED');
   await deleteChat(chatId);
-  return 'Conversation with';
+  return 'chatDeleted';
 };
 
 /** Nothing when the server refuses: the chat would come back with the next start. */
@@ -33,7 +33,7 @@ const deleteLeftCampaign = async (campaignId: string) => {
   }
   logEvent('CAMPAIGN_REMOVED_FROM_DEVICE');
   await deleteChat(campaignId);
-  return 'Campaign';
+  return 'campaignDeleted';
 };
 
 /** A chat in which nothing was written yet goes without a question. */
@@ -46,7 +46,7 @@ export const confirmDeleteChat = (chatId: string, name: string, type: ChatType, 
   const remove = async () => {
     checkRoute(chatId);
     const removed = await (type === CHAT_TYPES.PRIVATE_CHAT ? deletePrivateChat : deleteLeftCampaign)(chatId);
-    if (removed) host.toast('success', `${removed} "${name}" deleted from device.`);
+    if (removed) host.toast('success', host.translate(`client:chat.delete.${removed}`, { name }));
   };
   host.confirm({
     title: host.translate('client:chat.delete.title', { name }),

@@ -186,10 +186,7 @@ test('a chat that is deleted goes from all devices; a private one comes back wit
   await seen(() => kurt.read(chatId)).toEqual(['Are you there?']);
   confirmDeleteChat(chatId, 'jana', 1);
   for (const device of [kurt, desk]) await seen(() => device.getChat(chatId)).toBeUndefined();
-  await seen(() => toasts).toEqual([
-    'Campaign "Attic" deleted from device.',
-    'Conversation with "jana" deleted from device.',
-  ]);
+  await seen(() => toasts).toEqual(['client:chat.delete.campaignDeleted', 'client:chat.delete.chatDeleted']);
   await jana.send(chatId, 'Hello?');
   for (const device of [kurt, desk]) {
     await seen(() => device.getChat(chatId)).toMatchObject({ name: 'jana', status: 1 });

@@ -4,10 +4,12 @@ import { isWeb } from '../../core/env';
 import { FONT_STYLES } from '../../core/layout';
 import { useTranslation } from '../../i18n';
 import { type FaceTag, parseRoll, type RollMark } from '../../messaging/display/rollText';
+import { RESULT_ERROR_REGEX } from '../../messaging/text/markers';
 import type { MarkedPart } from '../../messaging/text/parseText';
 import { drawParts } from '../kit/drawParts';
 import { type KitTextProps, Text } from '../kit/Text';
 import { useTheme } from '../theme/ThemeProvider';
+import { translateOutcome } from './translateOutcome';
 
 /** One point below the letters. */
 const getGlow = (color: string | undefined, radius: number): TextStyle =>
@@ -45,7 +47,11 @@ interface RollParsedProps extends Omit<KitTextProps, 'children'> {
 export const RollParsed = memo(function RollParsed({ rollText, resultSize = 18, ...rest }: RollParsedProps) {
   const theme = useTheme();
   const { t } = useTranslation();
-  const parts = useMemo(() => parseRoll(rollText), [rollText]);
+  const parts = useMemo(() => {
+    const translateError = (_: string, error: string) =>
+      `<diceError>${translateOutcome(error, t)}</diceError>`;
+    return parseRoll(rollText.replace(RESULT_ERROR_REGEX, translateError));
+  }, [rollText, t]);
 
   const getStyle = (mark: RollMark): TextStyle | undefined => {
     if (mark.type === 'result') return { ...FONT_STYLES.BOLD, fontSize: resultSize };

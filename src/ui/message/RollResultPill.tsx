@@ -2,12 +2,14 @@ import { memo } from 'react';
 import { StyleSheet, type TextStyle } from 'react-native';
 import { isMobile, isWeb } from '../../core/env';
 import { FONT_STYLES } from '../../core/layout';
+import { useTranslation } from '../../i18n';
 import { getRollOutcome } from '../../messaging/display/messageText';
 import { Text } from '../kit/Text';
 import type { Theme } from '../theme/processTheme';
 import { useTheme } from '../theme/ThemeProvider';
 import { RollParsed } from './RollParsed';
 import { pressText } from './textPress';
+import { translateOutcome } from './translateOutcome';
 
 interface RollResultPillProps {
   rollText: string;
@@ -50,6 +52,7 @@ export const RollResultPill = memo(function RollResultPill({
   onRollPressed,
 }: RollResultPillProps) {
   const theme = useTheme();
+  const { t } = useTranslation();
   const isOnInfo = !!sameUser && !character;
   const outcome = getRollOutcome(rollText);
   const errorColor = isOnInfo ? theme.colorWarning200 : theme.textWarningColor;
@@ -74,7 +77,7 @@ export const RollResultPill = memo(function RollResultPill({
         <>
           <Text style={isLarge ? layout.largeDie : layout.die}>{'🎲\u00a0'}</Text>
           <Text style={FONT_STYLES.BOLD} color={outcome.isError ? errorColor : color}>
-            {outcome.text}
+            {translateOutcome(outcome.text, t)}
           </Text>
         </>
       )}
