@@ -55,10 +55,18 @@ describe('catalogs', () => {
     },
   );
 
-  it('name every label of the example sheet', () => {
-    const labels = english.get('shared:sheetTemplate.exampleSheetDnd5e')!.split(',');
-    expect([labels.length, labels.filter(label => label.length > 20)]).toEqual([41, []]);
-  });
+  it.each(languages)(
+    '%s names every label of the example sheet, and its guides teach rolls with its fields',
+    language => {
+      const texts = read(language);
+      const labels = texts.get('shared:sheetTemplate.exampleSheetDnd5e')!.split(',');
+      expect([labels.length, labels.filter(label => label.length > 20)]).toEqual([41, []]);
+      const fields = [...texts].flatMap(([key, text]) =>
+        key.startsWith('guides:') ? (text.match(/:[\w-]+:/g) ?? []) : [],
+      );
+      expect(fields).toEqual([':str-mod:', ':str-mod:']);
+    },
+  );
 });
 
 const KEY = /^(client|guides|news|server|shared):[\w/.-]*[a-zA-Z][\w/.-]*$/;
