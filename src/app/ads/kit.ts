@@ -1,4 +1,5 @@
 import type { ComponentType } from 'react';
+import { phoneKit } from './phoneKit';
 
 export type AdSize = 'BANNER' | 'ANCHORED_ADAPTIVE_BANNER' | 'MEDIUM_RECTANGLE';
 
@@ -43,5 +44,5 @@ export interface AdsKit {
   Banner: ComponentType<BannerProps>;
 }
 
-/** Absent: neither the web app nor any build for phones holds one, and then there are no advertisements. */
-export const adsKit = undefined as AdsKit | undefined;
+/** Absent in browsers, and on phones whose build was given no app id: then there are no advertisements. */
+export const adsKit = phoneKit;

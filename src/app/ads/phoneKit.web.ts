@@ -1,0 +1,3 @@
+import type { AdsKit } from './kit';
+
+export const phoneKit: AdsKit | undefined = undefined;
