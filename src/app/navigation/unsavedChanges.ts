@@ -51,9 +51,13 @@ export const useUnsavedChangesGuard = (hasChanges: boolean, save: Save) => {
   const latest = useRef({ hasChanges, save });
   const isArmed = useRef(true);
   const isAsking = useRef(false);
+  const takeQuestionBack = useRef<() => void>(undefined);
 
   const release = useCallback(() => {
     isArmed.current = false;
+    // Who did not wait for a save was asked meanwhile.
+    takeQuestionBack.current?.();
+    isAsking.current = false;
   }, []);
 
   useLayoutEffect(() => {
@@ -83,7 +87,7 @@ export const useUnsavedChangesGuard = (hasChanges: boolean, save: Save) => {
         navigation.dispatch(stopped);
       };
       const saveChanges = async () => latest.current.save(release, leave);
-      select({
+      takeQuestionBack.current = select({
         message: t('client:template.unsavedChanges.title'),
         options: [
           {

@@ -95,8 +95,12 @@ test('saves once, with what was edited, and goes back', async () => {
   await pressSave();
   fireEvent.keyDown(getInput('Motto'), { key: 'Enter' });
   expect(save.mock.calls).toEqual([[{ name: 'Anna', motto: 'On we go' }, { motto: 'On we go' }]]);
+  // Who does not wait for it is asked, but only until it is saved.
+  goBack();
+  await waitFor(() => expect(asked()).not.toBeNull());
   await act(async () => finish());
   expect(getRoute()).toBe('HOME');
+  await waitFor(() => expect(asked()).toBeNull());
 });
 
 test('a refused save keeps the text and the guard, and leads to the field that is refused', async () => {

@@ -82,7 +82,7 @@ test('a chat is muted for a time that the user picks, and a refusal is told', as
   await waitFor(() => expect(screen.queryByText('Disabling Notifications...')).toBeNull());
 
   fetched.mockImplementation(async () => answer({ error: { status: 'PERMISSION_DENIED' } }, 403));
-  act(() => confirmUnmute('c1'));
+  act(() => void confirmUnmute('c1'));
   fireEvent.click(await screen.findByText('Enable Notifications'));
   await waitFor(() => expect(toasted).toHaveBeenCalledTimes(1));
   expect(getSent()[1]).not.toHaveProperty('mutedHours');

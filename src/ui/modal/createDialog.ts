@@ -49,6 +49,10 @@ export const createDialog = <Request extends object>() => {
   return {
     open,
     close,
+    /** For a request whose reason is gone. */
+    takeBack: (request: Request) => {
+      if (state.request === request) close();
+    },
     /** The dialog starts to leave after the callback, so what the callback asks of the queue opens after it. */
     answer: (callback?: () => void) => {
       if (close()) callback?.();

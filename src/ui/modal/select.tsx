@@ -4,10 +4,17 @@ import { SelectOptionModal, type SelectOptionModalProps } from './SelectOptionMo
 
 type SelectRequest = Omit<SelectOptionModalProps, 'visible' | 'isVisible'>;
 
-const { open, answer, useDialog } = createDialog<SelectRequest>();
+const { open, answer, takeBack, useDialog } = createDialog<SelectRequest>();
 
-/** Offers a few choices, as soon as no other modal is showing. */
-export const select = (request: SelectRequest) => addToModalQueue(() => open(request));
+/** Offers a few choices, as soon as no other modal is showing. The returned function takes them back. */
+export const select = (request: SelectRequest) => {
+  let isWanted = true;
+  addToModalQueue(() => isWanted && open(request));
+  return () => {
+    isWanted = false;
+    takeBack(request);
+  };
+};
 
 export function SelectRoot(props: SelectOptionModalProps) {
   const { request, isVisible } = useDialog();
