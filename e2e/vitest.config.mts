@@ -6,7 +6,7 @@ export default defineConfig({
   ...base,
   root: fileURLToPath(new URL('..', import.meta.url)),
   test: {
-    include: ['e2e/**/*.journey.ts'],
+    include: [process.env.README ? 'e2e/readme.ts' : 'e2e/**/*.journey.ts'],
     globalSetup: ['e2e/buildPage.ts'],
     setupFiles: ['test/setup.node.ts'],
     server: { deps: { inline } },
