@@ -11,7 +11,7 @@ import {
   openUrlWithConfirmation,
 } from './links';
 import { logger } from './logger';
-import { resetStore } from './store';
+import { resetStore, setLocale, store } from './store';
 
 const before = { ...host };
 const toast = vi.fn();
@@ -80,8 +80,13 @@ it('keeps the window for the app itself, by whatever address it was opened', asy
   logger.clear();
   open.mockClear();
   await openTermsLink();
+  store.dispatch(setLocale('de'));
+  await openTermsLink();
   expect(logger.entries[0]).toMatchObject({ context: 'OPEN_LINK', values: [{ type: 'terms' }] });
-  expect(open.mock.calls).toEqual([['http://192.168.1.5:8100/terms', false]]);
+  expect(open.mock.calls).toEqual([
+    ['http://192.168.1.5:8100/terms', false],
+    ['http://192.168.1.5:8100/terms?lang=de', false],
+  ]);
   address.mockRestore();
   expect(openDiscordLink).toBeUndefined();
 });

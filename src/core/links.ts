@@ -8,6 +8,7 @@ import buildConfig, { isMobile } from './env';
 import { unknownError } from './errors';
 import { host } from './host';
 import { openInvitation } from './invitation';
+import { store } from './store';
 import { Toast } from './toast';
 
 // Invitations
@@ -100,6 +101,13 @@ export const openTranslationGuidelinesLink = createPageOpener(
   SITE_URL && `${SITE_URL}/Zund_Translation_Guidelines.pdf`,
 );
 
-export const openTermsLink = () => openBeside('terms', TERMS_URL || getServerPage('/terms'));
+/** In the app's language, where somebody chose one: else the page follows the browser, as the app does. */
+const openServerPage = (type: string, path: string) => {
+  const { locale } = store.getState().template;
+  return openBeside(type, getServerPage(locale ? `${path}?lang=${locale}` : path));
+};
+
+export const openTermsLink = () =>
+  TERMS_URL ? openBeside('terms', TERMS_URL) : openServerPage('terms', '/terms');
 /** Where the mails of a local server lie, which sends none. */
-export const openOutbox = usesLocalServer ? () => openBeside('outbox', getServerPage('/outbox')) : undefined;
+export const openOutbox = usesLocalServer ? () => openServerPage('outbox', '/outbox') : undefined;
