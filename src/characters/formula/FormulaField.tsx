@@ -14,7 +14,7 @@ import { calculateFormulaValue } from '../../messaging/sheets/recalculation';
 import { FUNCTION_CHAR, MACRO_CHAR, MENTION_CHAR, SLASHES_CHAR } from '../../messaging/text/markers';
 import { InputToolbar, type SuggestionsOptions, useChatSuggestions } from '../../ui/input-toolbar';
 import { HR, KeyboardAvoidingView, Screen, ScrollView, useTheme } from '../../ui/kit';
-import { formulaQuestion, useFormulaContext } from './context';
+import { formulaQuestion, useFormulaCharacter, useFormulaSheetTemplate } from './context';
 import { FormulaDetails } from './FormulaDetails';
 import { FormulaResult } from './FormulaResult';
 
@@ -36,7 +36,8 @@ export function FormulaField({ route: { params } }: ScreenProps<'FORMULA_FIELD'>
   const navigation = useNavigation();
   const [shared, answer] = formulaQuestion.useQuestion();
   const [campaign] = useCampaign(campaignId);
-  const { sheetTemplate, character } = useFormulaContext(shared, campaignId, characterId);
+  const sheetTemplate = useFormulaSheetTemplate(shared, campaignId);
+  const character = useFormulaCharacter(shared, campaignId, characterId);
 
   const first = shared?.value ?? '';
   const calculate = (formula: string) =>

@@ -6,16 +6,18 @@ import { useCharacterSheet, useSheetTemplate } from '../../messaging/sheets/acce
 /** The fields of a sheet ask the screen on which a formula is written. */
 export const formulaQuestion = createQuestion(ROUTE_FORMULA_FIELD_VALUE, ROUTE_FORMULA_FIELD_VALUE);
 
-/** What a formula is evaluated on: what came with it, or else what is stored. */
-export const useFormulaContext = (
+// A formula is evaluated on what came with it, or else on what is stored.
+
+export const useFormulaSheetTemplate = (given: FormulaContext | undefined, campaignId: string) => {
+  const [stored] = useSheetTemplate(given?.sheetTemplate ? undefined : campaignId);
+  return given?.sheetTemplate ?? stored;
+};
+
+export const useFormulaCharacter = (
   given: FormulaContext | undefined,
   campaignId: string,
   characterId?: string,
 ) => {
-  const [sheetTemplate] = useSheetTemplate(given?.sheetTemplate ? undefined : campaignId);
-  const [character] = useCharacterSheet(campaignId, given?.character ? undefined : characterId);
-  return {
-    sheetTemplate: given?.sheetTemplate ?? sheetTemplate,
-    character: given?.character ?? character,
-  };
+  const [stored] = useCharacterSheet(campaignId, given?.character ? undefined : characterId);
+  return given?.character ?? stored;
 };

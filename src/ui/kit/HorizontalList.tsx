@@ -1,9 +1,9 @@
 import { memo, type Ref, useRef, useState } from 'react';
 import type { FlatList as PlatformFlatList, ViewToken } from 'react-native';
 import { isWeb } from '../../core/env';
+import { ArrowButton } from './ArrowButton';
 import { getScrollSizeOnBackward, getScrollSizeOnForward } from './horizontalSteps';
 import { type KitFlatListProps, List } from './lists';
-import { SideArrow } from './SideArrow';
 import { type Level, View } from './View';
 
 type HorizontalListProps<Item> = Omit<KitFlatListProps<Item>, 'data' | 'ref'> & {
@@ -45,7 +45,7 @@ const KitHorizontalList = <Item,>({ data, ref, level = '3', ...rest }: Horizonta
       onPointerLeave={() => setHovered(false)}
     >
       {showsArrows && index > 0 && (
-        <SideArrow side="left" onPress={() => scrollOnList(getScrollSizeOnBackward(shown))} />
+        <ArrowButton side="left" onPress={() => scrollOnList(getScrollSizeOnBackward(shown))} />
       )}
       <List
         {...rest}
@@ -62,7 +62,7 @@ const KitHorizontalList = <Item,>({ data, ref, level = '3', ...rest }: Horizonta
         onViewableItemsChanged={follow}
       />
       {showsArrows && index + visible + 1 <= data.length && (
-        <SideArrow side="right" onPress={() => scrollOnList(getScrollSizeOnForward(shown))} />
+        <ArrowButton side="right" onPress={() => scrollOnList(getScrollSizeOnForward(shown))} />
       )}
     </View>
   );

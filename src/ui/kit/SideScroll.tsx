@@ -4,8 +4,8 @@ import { isWeb } from '../../core/env';
 import { wheel } from '../../platform/wheel';
 import { mergeRefs } from '../form/mergeRefs';
 import { isMotionReduced } from '../theme/motion';
+import { ArrowButton } from './ArrowButton';
 import { type KitScrollViewProps, ScrollView } from './ScrollView';
-import { SideArrow } from './SideArrow';
 import { View } from './View';
 
 interface Props extends KitScrollViewProps {
@@ -38,7 +38,7 @@ export function SideScroll({ takesWheel, ref, style, ...rest }: Props) {
       onPointerLeave={() => setHovered(false)}
       style={[{ maxWidth: '100%' }, style]}
     >
-      {showsArrows && x > 1 && <SideArrow side="left" onPress={move(-PAGE)} />}
+      {showsArrows && x > 1 && <ArrowButton side="left" onPress={move(-PAGE)} />}
       <ScrollView
         {...rest}
         ref={setScroll}
@@ -52,7 +52,7 @@ export function SideScroll({ takesWheel, ref, style, ...rest }: Props) {
         }}
         onContentSizeChange={setContentWidth}
       />
-      {showsArrows && x + width < contentWidth - 1 && <SideArrow side="right" onPress={move(PAGE)} />}
+      {showsArrows && x + width < contentWidth - 1 && <ArrowButton side="right" onPress={move(PAGE)} />}
     </View>
   );
 }

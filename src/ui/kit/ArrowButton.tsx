@@ -9,7 +9,7 @@ interface Props {
 }
 
 /** Pages through what lies beside one another, for those who have only a mouse. */
-export function SideArrow({ side, onPress }: Props) {
+export function ArrowButton({ side, onPress }: Props) {
   const { colorBasic100 } = useTheme();
   return (
     <Button
