@@ -33,5 +33,6 @@ export const useAsyncEffect = (
       isShown.current = false;
       if (typeof cleanUp === 'function') cleanUp();
     };
+    // oxlint-disable-next-line react/exhaustive-deps -- the caller gives them
   }, dependencies);
 };

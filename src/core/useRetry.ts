@@ -7,5 +7,6 @@ import { tryLater } from './persist';
  */
 export const useRetry = (failure: unknown, tryAgain: () => void, longestWait?: number) => {
   const tries = useRef(0);
+  // oxlint-disable-next-line react/exhaustive-deps -- once for each failure
   useEffect(() => (failure ? tryLater(tryAgain, tries.current++, longestWait) : undefined), [failure]);
 };

@@ -40,5 +40,6 @@ export const useUserLanguage = (
       setLocale(recordLocale);
       void i18n.changeLanguage(recordLocale);
     }
+    // oxlint-disable-next-line react/exhaustive-deps -- only what is new is written, whoever writes it
   }, [userId, locale, recordLocale]);
 };

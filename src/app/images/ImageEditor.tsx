@@ -47,6 +47,7 @@ export function ImageEditor() {
     return () => {
       isOpen.current = false;
     };
+    // oxlint-disable-next-line react/exhaustive-deps -- the picture is opened once
   }, []);
 
   const save = async () => {

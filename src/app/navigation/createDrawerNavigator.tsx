@@ -59,16 +59,18 @@ function DrawerPart({ isPermanent, isCovered, close, ...rest }: PartProps) {
   const isOpen = hasOpened && !isPermanent;
   const ref = useRef<View>(null);
   // While drawing: what is covered loses it.
+  // oxlint-disable-next-line react/exhaustive-deps -- anew whenever it opens or closes
   const goBack = useMemo(layers.keepFocus, [isOpen]);
   useEffect(() => {
     // The window has grown around it: it covers nothing any more, and nobody could close it.
     if (hasOpened && isPermanent) close();
+    // oxlint-disable-next-line react/exhaustive-deps -- `close` is new at each drawing
   }, [hasOpened, isPermanent]);
   useEffect(() => {
     if (!isOpen) return undefined;
     layers.enter(ref.current);
     return goBack;
-  }, [isOpen]);
+  }, [isOpen, goBack]);
   return <Part {...rest} ref={ref} isShut={isPermanent ? !!isCovered : !isOpen} />;
 }
 

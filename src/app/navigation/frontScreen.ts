@@ -17,6 +17,7 @@ export const useFrontScreen = (keys: readonly string[], beside: readonly string[
   const returns = useRef(new Map<string, () => void>());
   const front = keys.at(-1) ?? '';
   // While drawing: a field of the new screen may take the focus before any effect runs.
+  // oxlint-disable-next-line react/exhaustive-deps -- anew for each screen that comes to the front
   const goBack = useMemo(layers.keepFocus, [front]);
 
   useEffect(() => {
@@ -46,6 +47,7 @@ export const useFrontScreen = (keys: readonly string[], beside: readonly string[
     }
     for (const key of returns.current.keys()) if (!keys.includes(key)) returns.current.delete(key);
     return open;
+    // oxlint-disable-next-line react/exhaustive-deps -- the lists are new at each drawing, what they hold is not
   }, [keys.join(), beside.join()]);
   return nodes;
 };

@@ -42,6 +42,7 @@ export const CharacterLog = memo(function CharacterLog({ character, campaignId, 
   const needsMore = isEmpty && haveMore && !loading && !error;
   useEffect(() => {
     if (needsMore) readOn();
+    // oxlint-disable-next-line react/exhaustive-deps -- `readOn` is new at each drawing
   }, [needsMore]);
 
   const drawEnd = () => {

@@ -17,6 +17,7 @@ export function TypingAloud({ people }: { people: string[] }) {
     if (people.length) return () => setNamed(before => union(before, people));
     const timer = setTimeout(() => setNamed([]), MINUTE);
     return () => clearTimeout(timer);
+    // oxlint-disable-next-line react/exhaustive-deps -- the list is new at each drawing, its people are not
   }, [people.join()]);
   return (
     <Aloud>

@@ -45,7 +45,7 @@ export const withMessagesLogic = (MessagesView: ComponentType<ListViewProps>, ad
     }, [logic, campaignId, currentUserId, isNewContact]);
     useLayoutEffect(() => logic.open(navigation), [logic, navigation]);
     useEffect(() => logic.onDrawer(!!isAnyDrawerOpen), [logic, isAnyDrawerOpen]);
-    useLayoutEffect(logic.onDrawn);
+    useLayoutEffect(() => logic.onDrawn());
     useFollowTutorial(campaignId, logic.onPressScrollToPresent);
 
     const drawn = logic.getDrawn();

@@ -45,6 +45,7 @@ export function ChatGone({ chatId }: { chatId: string }) {
     if (isListLoading) return undefined;
     const timer = setTimeout(ask, PATIENCE);
     return () => clearTimeout(timer);
+    // oxlint-disable-next-line react/exhaustive-deps -- `ask` is new at each drawing, and asks about this chat
   }, [isListLoading, chatId]);
   useRetry(error, ask);
   if (!isClosed && !error) return <ChatShape />;

@@ -58,6 +58,7 @@ const createCollectionListHook =
     const [idsChanges] = useDeepCompareMemoize(ids);
     const refs = useMemo(
       () => (ref ? ids?.map(id => (id ? ref.doc(id) : undefined)) : undefined),
+      // oxlint-disable-next-line react/exhaustive-deps -- it counts the changes of `ids`, whose list may be new at each drawing
       [ref, idsChanges],
     );
     return useListenerList<T, typeof refs>(refs, cache);

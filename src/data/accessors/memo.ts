@@ -42,4 +42,5 @@ export const useDeepCompareMemoize = (value: unknown): [number] => {
 
 /** Computes again only when the content of the inputs has changed. */
 export const useMemoIsEqual = <T>(compute: () => T, inputs: unknown) =>
+  // oxlint-disable-next-line react/exhaustive-deps -- the inputs say when
   useMemo(compute, useDeepCompareMemoize(inputs));

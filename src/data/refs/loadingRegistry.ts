@@ -43,6 +43,7 @@ export const useIsLoadingData = (delay = SECOND) => {
       listeners.delete(onChange);
       clearTimeout(timer);
     };
+    // oxlint-disable-next-line react/exhaustive-deps -- what showed at the start is compared once
   }, [delay]);
   return isShown;
 };

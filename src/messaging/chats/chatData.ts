@@ -2,6 +2,7 @@ import type { MessageMediaType } from '../../data/app/messages';
 import type { Stored } from '../../data/app/records';
 import type { ChatSender } from '../senders/chatSender';
 
+/** @public */
 export const CHAT_DATA_FIELDS = {
   SENDER: 'sender',
   MESSAGE: 'message',

@@ -1,7 +1,8 @@
 import { renderHook, waitFor } from '@testing-library/react';
 import { afterAll, beforeAll, expect, test } from 'vitest';
+import type { ChatFilters } from '../../core/sharedValues';
 import { deviceDb, setChat } from '../../data/app';
-import { type ChatFilters, useChatList } from './useChatList';
+import { useChatList } from './useChatList';
 
 const [CAMPAIGN, PRIVATE_CHAT, ATJ] = [0, 1, 2] as const;
 const [READY, DELETED, ERROR] = [1, 2, 5] as const;

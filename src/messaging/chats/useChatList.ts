@@ -1,29 +1,12 @@
 import { useEffect, useMemo, useState } from 'react';
-import {
-  CHAT_STATUS,
-  CHAT_USER_STATUS,
-  CHAT_USER_STATUS_FILTERS,
-  type ChatStatus,
-  type ChatType,
-  type ChatUserStatusFilter,
-} from '../../core/chatEnums';
+import { CHAT_STATUS, CHAT_USER_STATUS, CHAT_USER_STATUS_FILTERS } from '../../core/chatEnums';
 import { internalError } from '../../core/errors';
+import type { ChatFilters } from '../../core/sharedValues';
 import { useDeepCompareMemoize } from '../../data/accessors/memo';
 import type { LiveMeta } from '../../data/accessors/useListener';
 import { deviceDb, fsChats } from '../../data/app';
 import type { Chat } from '../../data/app/records';
 import { type Condition, Q } from '../../data/local/conditions';
-
-/** What the chat list shows; an absent or empty field asks for nothing. */
-export interface ChatFilters {
-  name?: string;
-  type?: readonly ChatType[];
-  /** Chats that the user has listed, beside those of `type`. */
-  lookingForPlayers?: boolean;
-  /** A search by name looks through archived chats too. */
-  userStatus?: ChatUserStatusFilter;
-  status?: readonly ChatStatus[];
-}
 
 const { ARCHIVED, UNREAD } = CHAT_USER_STATUS;
 
@@ -77,6 +60,7 @@ export const useChatList = (filters?: ChatFilters): readonly [rows: Chat[], meta
         setFound(before => ({ ...before, answers: change, error: failure }));
       },
     );
+    // oxlint-disable-next-line react/exhaustive-deps -- `change` counts the changes of the filters
   }, [isLoaded, change]);
 
   const loading = answers !== change;

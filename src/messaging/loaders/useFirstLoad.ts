@@ -39,6 +39,7 @@ export const useFirstLoad = (
       isStopped = true;
       release();
     };
+    // oxlint-disable-next-line react/exhaustive-deps -- the caller gives them
   }, dependencies);
   return isLoading;
 };

@@ -51,6 +51,7 @@ const KitCarousel = <Item,>({
   }
   useEffect(() => {
     if (shown !== index) onIndexChange?.(shown, true);
+    // oxlint-disable-next-line react/exhaustive-deps -- only a page that was turned here is news
   }, [shown]);
 
   const [isHeld, setHeld] = useState(false);
@@ -60,7 +61,7 @@ const KitCarousel = <Item,>({
     if (!isPlaying) return undefined;
     const timer = setInterval(() => setShown(last => (last + 1) % count), autoplayInterval);
     return () => clearInterval(timer);
-  }, [isPlaying, count]);
+  }, [isPlaying, count, autoplayInterval]);
 
   const release: ViewProps['onTouchEnd'] = event => {
     setHeld(false);

@@ -72,6 +72,7 @@ export function BoundField({ element, index, form, disabled, controlledErrors }:
     return () => {
       if (form.places.get(index) === place) form.places.delete(index);
     };
+    // oxlint-disable-next-line react/exhaustive-deps -- a path may be a list that is new at each drawing
   }, [form, index, pathKey]);
 
   const ownRef = props.ref;

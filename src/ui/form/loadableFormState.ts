@@ -26,6 +26,7 @@ export const useEditedRecord = <T>(stored: T) => {
 
 /** The factory reads the values from the record; it runs again whenever a dependency changes. */
 export const useLoadableFormState = <T>(factory: () => T, dependencies: DependencyList) => {
+  // oxlint-disable-next-line react/exhaustive-deps -- the caller gives them
   const { values, setValues } = useEditedRecord(useMemo(factory, dependencies));
   return [values, setValues] as const;
 };

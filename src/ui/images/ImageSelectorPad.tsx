@@ -63,6 +63,7 @@ export function ImageSelectorPad({ visible, onImageSelected }: ImageSelectorPadP
     return () => {
       isCurrent = false;
     };
+    // oxlint-disable-next-line react/exhaustive-deps -- once for each opening
   }, [visible]);
 
   const pickWith = (pick: () => Promise<PickedPicture | undefined>) => async () => {

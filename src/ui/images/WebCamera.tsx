@@ -49,6 +49,7 @@ export function WebCamera({ onPicture, onClose }: Props) {
       isOpen = false;
       stop();
     };
+    // oxlint-disable-next-line react/exhaustive-deps -- the camera starts once
   }, []);
 
   const take = () => {

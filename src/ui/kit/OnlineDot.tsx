@@ -36,6 +36,7 @@ export const OnlineDot = memo(function OnlineDot({
     const run = loop ? Animated.loop(pulse) : pulse;
     run.start();
     return () => run.stop();
+    // oxlint-disable-next-line react/exhaustive-deps -- an object that is new at each drawing must not begin the pulse again
   }, [way, onlineCount, loop]);
 
   const color = { backgroundColor: theme[`color${styleName('', status)}500`] };

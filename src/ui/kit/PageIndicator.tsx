@@ -33,6 +33,7 @@ export const PageIndicator = memo(function PageIndicator({
   }
   useEffect(() => {
     if (current !== activeIndex) onActiveIndexChange?.(current, true);
+    // oxlint-disable-next-line react/exhaustive-deps -- only a page that was turned here is news
   }, [current]);
 
   return (

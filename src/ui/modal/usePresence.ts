@@ -36,6 +36,7 @@ export const usePresence = (shows: boolean) => {
       else setPhase('left');
     });
     return () => run.stop();
+    // oxlint-disable-next-line react/exhaustive-deps -- the phase follows from it
   }, [shows]);
 
   return { way, isMounted: phase !== 'absent', isOnScreen: phase === 'present', onGone };

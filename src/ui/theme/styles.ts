@@ -59,6 +59,7 @@ const useSpacing = (kind: 'margin' | 'padding', sides: Side[]): ViewStyle =>
       sides.some(Boolean)
         ? Object.fromEntries(SIDES.flatMap((side, i) => (sides[i] ? [[kind + side, sides[i]]] : [])))
         : NO_SPACE,
+    // oxlint-disable-next-line react/exhaustive-deps -- the list is new at each drawing, its numbers are not
     [kind, ...sides],
   );
 

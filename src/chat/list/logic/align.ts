@@ -11,4 +11,5 @@ const VIEW_POSITIONS: Record<string, number> = {
 /** In a list that is drawn bottom up. */
 export const getViewPositionByAlign = (align?: string) => VIEW_POSITIONS[align ?? ''] ?? -1;
 
+/** @public */
 export const getBehaviorByAnimated = (animated?: boolean) => (animated ? 'smooth' : 'auto');

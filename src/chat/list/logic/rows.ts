@@ -28,4 +28,5 @@ const getPseudoRow = (system: typeof NEW_CONTACT | typeof NO_MORE_MESSAGES) =>
   ({ key: system, system, sTime: new Date(0), seq: 0 }) as ListRow;
 
 export const getNewContactMessage = () => getPseudoRow(NEW_CONTACT);
+/** @public */
 export const getNoMoreMessagesSeparator = () => getPseudoRow(NO_MORE_MESSAGES);

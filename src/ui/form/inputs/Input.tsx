@@ -111,6 +111,7 @@ export const Input = memo(function Input({
     // Browsers would begin before a text of several lines; phones go on at its end.
     const area = input.current as unknown as HTMLTextAreaElement | null;
     area?.setSelectionRange(area.value.length, area.value.length);
+    // oxlint-disable-next-line react/exhaustive-deps -- only as it comes up
   }, []);
 
   const remaining = (maxLength ?? 0) - (value?.length ?? 0);

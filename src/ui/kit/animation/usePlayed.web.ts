@@ -30,6 +30,7 @@ export const usePlayed: UsePlayed = (moments, timing) => {
       fill: 'both',
     });
     return () => run?.cancel();
+    // oxlint-disable-next-line react/exhaustive-deps -- all that `timing` holds
   }, [moments, duration, delay, iterationCount, iterationDelay, easesOut]);
   return { ref };
 };

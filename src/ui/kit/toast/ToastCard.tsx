@@ -30,6 +30,7 @@ const useEntrance = ({ id, text, isLeaving }: ShownToast) => {
     if (id <= lastEntered) return;
     lastEntered = id;
     AccessibilityInfo.announceForAccessibility(text);
+    // oxlint-disable-next-line react/exhaustive-deps -- once, as it comes in
   }, []);
   useEffect(() => {
     const run = moveToFlag(way, !isLeaving, 200);

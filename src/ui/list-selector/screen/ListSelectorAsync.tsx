@@ -36,6 +36,7 @@ export function ListSelectorAsync({ field, params, refresh }: Props) {
   useEffect(() => {
     load();
     find(text);
+    // oxlint-disable-next-line react/exhaustive-deps -- only when it is told to
   }, [refresh]);
 
   const matching = useMemo(
