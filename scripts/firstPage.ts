@@ -4,11 +4,15 @@ import { listFiles } from './files';
 
 const COMMON = /<script src="([^"]+\/__common-[^"]+)" defer><\/script>/;
 
-/** Runs in the page: who was signed in at the last visit needs the code at once. */
+/** Of the local database, which opens while the app's code runs. */
+const DATABASE = ['/db/sqlite.worker.mjs', '/db/sqlite3.wasm'];
+
+/** Runs in the page: who was signed in at the last visit needs these files at once. */
 const START = `
   try {
     const { auth } = JSON.parse(localStorage.getItem('persistor'));
-    if (JSON.parse(auth).userActive) document.getElementById('shared-code').rel = 'preload';
+    if (JSON.parse(auth).userActive)
+      for (const link of document.querySelectorAll('link[as]:not([rel])')) link.rel = 'preload';
   } catch {}
 `;
 
@@ -20,8 +24,11 @@ export const postponeSharedCode = (folder: string) => {
   const file = join(folder, 'index.html');
   const page = readFileSync(file, 'utf8');
   if (!COMMON.test(page)) throw new Error('The page loads no file of shared code: has the bundler changed?');
-  const link = '<link id="shared-code" as="script" href="$1" />';
-  writeFileSync(file, page.replace(COMMON, `${link}<script>${START}</script>`));
+  const links = [
+    '<link id="shared-code" as="script" href="$1" />',
+    ...DATABASE.map(path => `<link as="fetch" crossorigin href="${path}" />`),
+  ];
+  writeFileSync(file, page.replace(COMMON, `${links.join('')}<script>${START}</script>`));
 };
 
 const LICENCE = /\/\*\*?!?\n(?: +\*(?: [^\n]*)?\n)+ +\*\/\n?/g;

@@ -33,6 +33,8 @@ const ENCODINGS = [
 /** The bundler names the files in these folders after their content, so a browser never needs to ask for one again. */
 export const NAMED_BY_CONTENT = ['/_expo/static/', '/assets/'];
 export const FOREVER = 'public, max-age=31536000, immutable';
+/** The app begins with them, and would ask only once its code has run. */
+const SETTINGS_FIRST = '</settings.json>; rel=preload; as=fetch; crossorigin';
 const isNamedByContent = (path: string) => NAMED_BY_CONTENT.some(folder => path.startsWith(folder));
 
 /** Below these a missing file is an error, never a screen of the app. */
@@ -87,6 +89,7 @@ export const createPageHandler = (folder: string): Handler => {
     response.setHeader('Vary', 'Accept-Encoding');
     response.setHeader('Cache-Control', isNamedByContent(path) ? FOREVER : 'no-cache');
     response.setHeader('X-Content-Type-Options', 'nosniff');
+    if (path === '/index.html') response.setHeader('Link', SETTINGS_FIRST);
     if (request.headers['if-none-match'] === tag) {
       response.writeHead(304).end();
       return;

@@ -11,6 +11,7 @@ import {
   isValidElement,
   type ReactNode,
   type Ref,
+  useDeferredValue,
   useEffect,
   useMemo,
   useRef,
@@ -54,8 +55,10 @@ interface PartProps extends ViewProps {
 }
 
 /** Closed or covered, it takes no focus; it takes it on opening, and gives it back. */
-function DrawerPart({ isPermanent, isCovered, close, ...rest }: PartProps) {
+function DrawerPart({ isPermanent, isCovered, close, children, ...rest }: PartProps) {
   const hasOpened = useDrawerStatus() === 'open';
+  // A screen that opens is drawn before what lies behind its edge.
+  const isDue = useDeferredValue(true, false) || isPermanent || hasOpened;
   const isOpen = hasOpened && !isPermanent;
   const ref = useRef<View>(null);
   // While drawing: what is covered loses it.
@@ -71,7 +74,11 @@ function DrawerPart({ isPermanent, isCovered, close, ...rest }: PartProps) {
     layers.enter(ref.current);
     return goBack;
   }, [isOpen, goBack]);
-  return <Part {...rest} ref={ref} isShut={isPermanent ? !!isCovered : !isOpen} />;
+  return (
+    <Part {...rest} ref={ref} isShut={isPermanent ? !!isCovered : !isOpen}>
+      {isDue && children}
+    </Part>
+  );
 }
 
 /** An open drawer covers the screen, which takes no focus then. */

@@ -1,4 +1,4 @@
-import { type ComponentType, memo, useEffect, useState } from 'react';
+import { type ComponentType, memo, startTransition, useEffect, useState } from 'react';
 import { logger } from '../../core/logger';
 import { useRetry } from '../../core/useRetry';
 import { wait } from '../../core/wait';
@@ -34,7 +34,7 @@ export const firstScreen = <Props extends object>(load: () => Promise<ComponentT
           await wait(SECOND_TRY);
           return load();
         });
-        setScreen(() => loaded);
+        startTransition(() => setScreen(() => loaded));
       } catch (error) {
         logger.info('loading a screen', error);
         setFailure(error);

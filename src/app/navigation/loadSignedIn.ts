@@ -4,8 +4,8 @@ export const loadSignedIn = () => loadSharedCode().then(() => import('./signedIn
 
 /** What the first screen of a signed-in user is drawn from. */
 export const prepareSignedIn = async () => {
-  const { deviceDb } = await loadSignedIn();
-  await deviceDb.db.getInstance();
+  const { deviceDb, syncDb } = await loadSignedIn();
+  await Promise.all([deviceDb.db.getInstance(), syncDb.db.getInstance()]);
 };
 
 /** After a sign-in all comes from the cloud, and each question to it takes long on a phone: some can be asked before. */

@@ -3,7 +3,7 @@
  * leads to the clients for data, which the sign-in does without.
  */
 export { getDatabase, getPlainFirestore } from '../../core/cloud/data';
-export { deviceDb } from '../../data/app';
+export { deviceDb, syncDb } from '../../data/app';
 export { removeUser, sendRest } from '../logout/removeUser';
 export { followRecord } from '../startup/followRecord';
 export { SignedIn } from './SignedIn';

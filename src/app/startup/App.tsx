@@ -21,6 +21,7 @@ import { MinVersionChecker } from './MinVersionChecker';
 import { StatusBar } from './StatusBar';
 import { UpdateChecker } from './UpdateChecker';
 import { useIdentifiedUser } from './useIdentifiedUser';
+import { getUserActive } from './userActive';
 
 /** What the offline bar or an advertisement covers of the screen's edge, the screens below it need not keep clear. */
 const useInsetsBelowStatusBar = () => {
@@ -42,14 +43,17 @@ const Common = memo(function Common() {
   );
 });
 
-/** Who signs in on a phone would wait for the first screens and their data: they come while the form is filled in. */
+/**
+ * Who signs in on a phone would wait for the first screens and their data: they come while the form is filled in. Who is
+ * signed in has a screen of their own to wait for first.
+ */
 const useSignedInAtHand = () => {
   useEffect(() => {
     const load = async () => {
       await persist(prepareSignIn);
       await persist(() => Promise.all([import('../../campaigns/menu'), import('../home/Home')]));
     };
-    const timer = setTimeout(() => void load(), SECOND);
+    const timer = setTimeout(() => void load(), getUserActive() ? 5 * SECOND : SECOND);
     return () => clearTimeout(timer);
   }, []);
 };

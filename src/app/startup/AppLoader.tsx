@@ -1,10 +1,11 @@
-import { type ReactNode, useEffect, useState } from 'react';
+import { type ReactNode, startTransition, useEffect, useState } from 'react';
 import { fetchRemoteConfig, loadAuth, startCloud } from '../../core/cloud';
 import { waitPersist } from '../../core/store';
 import { SECOND } from '../../core/time';
 import { wait } from '../../core/wait';
 import { getLocale, i18n } from '../../i18n';
 import { MissingServer } from './MissingServer';
+import { getUserActive } from './userActive';
 
 /** On a weak network an answer may take a minute. By then the app is open with what the device holds. */
 const PATIENCE = 3 * SECOND;
@@ -14,16 +15,23 @@ const loadLanguage = async () => {
   await i18n.init({ lng: getLocale() });
 };
 
+/** Who was signed in at the last visit sees what the device holds, while the service looks whether they still are. */
+const askWhoIsHere = async () => {
+  await waitPersist();
+  if (!getUserActive()) await loadAuth();
+};
+
 const askCloud = async () => {
   await startCloud();
-  await Promise.race([Promise.all([fetchRemoteConfig(), loadAuth()]), wait(PATIENCE)]);
+  await Promise.race([Promise.all([fetchRemoteConfig(), askWhoIsHere()]), wait(PATIENCE)]);
 };
 
 /** Holds the app back until it knows its settings, who is signed in, and its language. A failure must not keep it closed. */
 export function AppLoader({ children }: { children: ReactNode }) {
   const [isLoading, setLoading] = useState(true);
   useEffect(() => {
-    const open = () => setLoading(false);
+    // In short steps: the local database opens meanwhile, and its answers pass through the same thread.
+    const open = () => startTransition(() => setLoading(false));
     Promise.all([loadLanguage(), askCloud()]).then(open, open);
   }, []);
   return isLoading ? <MissingServer /> : children;

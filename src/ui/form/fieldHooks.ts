@@ -1,4 +1,4 @@
-import { useCallback, useLayoutEffect, useRef, useState } from 'react';
+import { useCallback, useLayoutEffect, useMemo, useRef, useState } from 'react';
 
 /** Always the value of the last drawing, for handlers that must stay the same function. */
 export const useLatest = <T>(value: T) => {
@@ -7,6 +7,23 @@ export const useLatest = <T>(value: T) => {
     latest.current = value;
   });
   return latest;
+};
+
+type Handlers = Record<string, ((...args: never[]) => unknown) | undefined>;
+
+/** The same functions at each drawing, which do what the latest do: who takes nothing else new need not draw again. */
+export const useSameHandlers = <T extends Handlers>(handlers: T): T => {
+  const latest = useLatest(handlers);
+  const given = Object.keys(handlers)
+    .filter(name => handlers[name])
+    .join();
+  return useMemo(() => {
+    const call =
+      (name: string) =>
+      (...args: never[]) =>
+        latest.current[name]?.(...args);
+    return Object.fromEntries(given.split(',').map(name => [name, call(name)])) as T;
+  }, [latest, given]);
 };
 
 /** The error to show, and what hides it once the user has left the field; the next one that the form gives shows. */

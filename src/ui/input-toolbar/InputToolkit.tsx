@@ -1,3 +1,4 @@
+import { memo } from 'react';
 import { StyleSheet } from 'react-native';
 import rollDice from '../../../common/assets/images/chat/roll-dice.png';
 import { logEvent } from '../../core/analytics';
@@ -44,8 +45,8 @@ const pickImage = async (onImage: (image: string) => void) => {
 
 const Rule = () => <VR color={useTheme().colorBasicTransparent500} style={layout.rule} />;
 
-/** The row under the text. */
-export function InputToolkit({
+/** The row under the text, which letters do not change. */
+export const InputToolkit = memo(function InputToolkit({
   hideChatTools,
   hideSendButton,
   hideSuggestionShortcuts,
@@ -105,7 +106,8 @@ export function InputToolkit({
       )}
     </View>
   );
-}
+});
+InputToolkit.displayName = 'InputToolkit';
 
 const layout = StyleSheet.create({
   row: { height: 48, marginHorizontal: -6 },

@@ -161,6 +161,21 @@ const run = (file: OpenFile, { sql, args }: Statement, onRow?: (text: string) =>
   }
 };
 
+/** The next start reads the whole write-ahead log before it can answer: nothing may be left in it when the page goes. */
+const REST = 1000;
+let resting: ReturnType<typeof setTimeout> | undefined;
+const emptyLogs = async () => {
+  for (const file of files.values()) {
+    const { database } = await file;
+    database.exec('pragma wal_checkpoint(truncate)');
+  }
+};
+const emptyLogsLater = () => {
+  clearTimeout(resting);
+  // A log that could not be emptied grows on, and the next write tries again.
+  resting = setTimeout(() => void emptyLogs().catch(() => undefined), REST);
+};
+
 const unlink = (pool: SAHPoolUtil | undefined, name: string) => {
   pool?.unlink(fileOf(name));
   pool?.unlink(`${fileOf(name)}-wal`);
@@ -204,6 +219,7 @@ const answer = async (request: Exclude<Request, { op: 'save' }>): Promise<string
       file.database.transaction('IMMEDIATE', () => {
         for (const statement of request.statements) run(file, statement);
       });
+      emptyLogsLater();
       return undefined;
     }
     case 'remove':
