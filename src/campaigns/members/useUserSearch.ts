@@ -55,10 +55,10 @@ export const useUserSearch = ({ search, setSearch, contacts, members, isFull, se
   };
 
   const submit = async () => {
+    if (searching) return;
     const [contact, another] = contacts;
-    if (another || searching) return;
     if (isFull) Toast.warning(t('client:campaign.addMembers.membersLimitReached'));
-    else await (contact ? selectContact(contact.userId) : findUser());
+    else if (!another) await (contact ? selectContact(contact.userId) : findUser());
   };
   return { searching, submit };
 };

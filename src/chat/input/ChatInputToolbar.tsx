@@ -7,12 +7,8 @@ import { catchUnknownError, unknownError } from '../../core/errors';
 import { checkPrivateChat } from '../../core/privateChat';
 import { getUserId } from '../../core/store';
 import { fsMessages, useCampaign, useUserCampaign } from '../../data/app';
-import { CHAT_DATA_STATUS } from '../../messaging/chats/chatData';
-import {
-  clearChatDataStatus,
-  updateChatDataStatus,
-  useChatDataStatus,
-} from '../../messaging/chats/chatDataRecord';
+import { CHAT_DATA_STATUS, type ChatEdit } from '../../messaging/chats/chatData';
+import { clearChatDataStatus, updateChatDataStatus } from '../../messaging/chats/chatDataRecord';
 import { flushDraft, sendDraft } from '../../messaging/chats/drafts';
 import { useChatDataSender } from '../../messaging/chats/useChatDataSender';
 import { isGM, isOwner } from '../../messaging/permissions/roles';
@@ -83,13 +79,10 @@ function Toolbar({
   const [campaign] = useCampaign(campaignId);
   const [userCampaign] = useUserCampaign(campaignId);
   const [chatSender, saveSender] = useChatDataSender(campaignId, ME);
-  const [status] = useChatDataStatus(campaignId);
   const character = getSenderCharacter(chatSender);
   const [sheetTemplate] = useSheetTemplate(campaignId);
   const [sheet] = useCharacterSheet(campaignId, character);
   const suggestionsProps = useChatSuggestions({ campaign, sheetTemplate, character: sheet, userCampaign });
-  // Until its end is written down, what is sent next would go into the same message.
-  const savedEditRef = useRef<typeof status>(undefined);
   const [isRolling, setRolling] = useState(false);
   const typing = useTypingStamp(campaignId, hasMembersOnline);
   useEffect(() => () => flushDraft(campaignId), [campaignId]);
@@ -108,22 +101,19 @@ function Toolbar({
     onSenderChanged?.(next);
     saveSender(next);
   };
-  const send = async (text: string) => {
+  const send = async (text: string, edit?: ChatEdit) => {
     typing.stop();
-    const edit = status === savedEditRef.current ? undefined : status;
     const sending = edit
       ? saveEdit(campaignId, edit.messageId, text, character)
       : sendDraft(campaignId, text, character);
-    if (edit) savedEditRef.current = edit;
-    else {
+    if (!edit) {
       const holds = { macros: haveMacros(text), attributes: haveAttributes(text), rolls: haveRolls(text) };
       logEvent('CHAT_SEND_MESSAGE_TEXT', { ...getEventParams(), ...holds });
     }
     try {
       await sending;
-      if (edit) await clearChatDataStatus(campaignId, writtenRef.current);
+      if (edit) await clearChatDataStatus(campaignId, edit.messageId, writtenRef.current);
     } catch (error) {
-      if (edit) savedEditRef.current = undefined;
       unknownError(error, edit ? 'ChatInputToolbar onSend MessageUpdate' : 'ChatInputToolbar onSend Message');
       throw error;
     }

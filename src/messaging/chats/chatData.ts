@@ -15,6 +15,14 @@ export const CHAT_DATA_FIELDS = {
 /** Rows on devices hold these numbers. */
 export const CHAT_DATA_STATUS = { EDITING: 1, REPLYING: 2 } as const;
 
+/** Which message is being edited. */
+export interface ChatEdit {
+  type: (typeof CHAT_DATA_STATUS)[keyof typeof CHAT_DATA_STATUS];
+  messageId: string;
+  /** Null for a text. */
+  messageMediaType: MessageMediaType | null;
+}
+
 /** What the user has begun in a chat on this device; the row has the chat's id. */
 export type ChatDataRecord = Stored & {
   /** The voice last chosen. */
@@ -23,11 +31,5 @@ export type ChatDataRecord = Stored & {
   message?: string;
   /** What stood in the input when the edit began: the draft again when it ends. */
   putAside?: string | null;
-  /** While a message is edited. */
-  status?: {
-    type: (typeof CHAT_DATA_STATUS)[keyof typeof CHAT_DATA_STATUS];
-    messageId: string;
-    /** Null for a text. */
-    messageMediaType: MessageMediaType | null;
-  } | null;
+  status?: ChatEdit | null;
 };

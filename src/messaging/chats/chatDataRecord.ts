@@ -3,7 +3,7 @@ import { useKept } from '../../data/accessors/memo';
 import { deviceDb } from '../../data/app';
 import type { MessageMediaType } from '../../data/app/messages';
 import { createTurns } from '../turns';
-import type { CHAT_DATA_STATUS, ChatDataRecord } from './chatData';
+import type { ChatDataRecord, ChatEdit } from './chatData';
 import { fsChatData } from './references';
 
 type Fields = Partial<Pick<ChatDataRecord, 'sender' | 'message' | 'putAside' | 'status'>>;
@@ -18,25 +18,23 @@ export const updateChatData = (chatId: string, fields: Fields) =>
     await (isKnown ? fsChatData.update(chatId, fields) : fsChatData.set(chatId, fields));
   });
 
-type Status = NonNullable<ChatDataRecord['status']>;
-
 /** Begins an edit: the chat's input follows. */
 export const updateChatDataStatus = (
   chatId: string,
-  type: (typeof CHAT_DATA_STATUS)[keyof typeof CHAT_DATA_STATUS],
+  type: ChatEdit['type'],
   messageId: string,
   messageMediaType?: MessageMediaType | null,
 ) => updateChatData(chatId, { status: { type, messageId, messageMediaType: messageMediaType ?? null } });
 
-/** Ends an edit. `draft` is what stands in the input now, in the same write: else it would pass for the edited text. */
-export const clearChatDataStatus = (chatId: string, draft?: string) =>
+/**
+ * Ends the edit of a message, unless the next has begun meanwhile. `draft` is what stands in the input now, in the same
+ * write: else it would pass for the edited text.
+ */
+export const clearChatDataStatus = (chatId: string, messageId: string, draft: string) =>
   inTurn(chatId, async () => {
-    if (!(await fsChatData.doc(chatId).get())) return;
-    await fsChatData.update(chatId, {
-      status: null,
-      putAside: null,
-      ...(draft !== undefined && { message: draft }),
-    });
+    const record = await fsChatData.doc(chatId).get();
+    if (record?.status?.messageId !== messageId) return;
+    await fsChatData.update(chatId, { status: null, putAside: null, message: draft });
   });
 
 const isChanged = (held: unknown, next: unknown) => !isEqual(held, next);
@@ -45,7 +43,7 @@ const isChanged = (held: unknown, next: unknown) => !isEqual(held, next);
 export const useChatDataStatus = (chatId: string | undefined) => {
   const [record, meta] = deviceDb.useDocLocal(fsChatData, chatId);
   return [
-    useKept<Status | undefined>(record?.status ?? undefined, isChanged),
+    useKept<ChatEdit | undefined>(record?.status ?? undefined, isChanged),
     meta,
     record?.putAside ?? '',
   ] as const;

@@ -102,7 +102,7 @@ test('a text that was sent is either a message or a draft, whenever the page goe
 
 test('an edit is kept beside the draft and ends without a trace', async () => {
   const { saveDraft, flushDraft } = openBrowser()();
-  await clearChatDataStatus('c');
+  await clearChatDataStatus('c', 'm', '');
   expect(await readRecord('c')).toBeUndefined();
   saveDraft('c', 'new');
   flushDraft('c');
@@ -111,6 +111,9 @@ test('an edit is kept beside the draft and ends without a trace', async () => {
     message: 'new',
     status: { type: 1, messageId: 'm', messageMediaType: null },
   });
-  await clearChatDataStatus('c');
-  expect((await readRecord('c'))?.status ?? null).toBeNull();
+  // The end of an earlier one comes late.
+  await clearChatDataStatus('c', 'earlier', '');
+  expect(await readRecord('c')).toMatchObject({ message: 'new', status: { messageId: 'm' } });
+  await clearChatDataStatus('c', 'm', 'newer');
+  expect(await readRecord('c')).toMatchObject({ message: 'newer', status: null });
 });

@@ -109,7 +109,7 @@ export function InputToolbar({
     const written = latest.current.text;
     if (!onSend || !edit.checkIsHeld() || !checkCanSend(written)) return;
     // Before the text goes: until it is a message, its keeper must know of it.
-    const sending = onSend(written);
+    const sending = onSend(written, edit.current);
     if (!clearInputOnSend) return;
     typing.stop();
     const next = edit.isEditing ? edit.end() : '';

@@ -1,4 +1,5 @@
 import type { ReactNode } from 'react';
+import type { ChatEdit } from '../../messaging/chats/chatData';
 import type { ChatSender } from '../../messaging/senders/chatSender';
 import type { SuggestionsOptions } from '../../messaging/suggestions/types';
 import type { ChatSuggestions } from '../../messaging/suggestions/useChatSuggestions';
@@ -11,10 +12,10 @@ export interface InputToolbarProps {
   /** Without it the voice is fixed. Also called when the user may no longer speak in the chosen voice. */
   onSenderChanged?: (chatSender: ChatSender) => void;
   /**
-   * Never called with a blank text or one above `maxLength`. If its promise fails, the text is back in the input. Without
-   * it there is no send button.
+   * Never called with a blank text or one above `maxLength`; `edit` names the message that the text belongs to, unless it
+   * is a new one. If its promise fails, the text is back in the input. Without it there is no send button.
    */
-  onSend?: (text: string) => unknown;
+  onSend?: (text: string, edit?: ChatEdit) => unknown;
   /** Opens the dice pad. */
   onDice?: () => void;
   /** Given a picture as a data URL. */

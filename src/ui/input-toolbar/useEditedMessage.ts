@@ -73,6 +73,8 @@ export const useEditedMessage = (campaignId: string | undefined, input: Input) =
   };
   return {
     isEditing,
+    /** What is sent now belongs to it. */
+    current: isEditing ? status : undefined,
     /** Until the message stands in the input, what was there before would be saved in its place. */
     checkIsHeld: () => !status || held.current?.status === status,
     /** Of a picture only the voice can be changed. */
@@ -85,8 +87,10 @@ export const useEditedMessage = (campaignId: string | undefined, input: Input) =
     },
     cancel: () => {
       const text = end();
-      if (campaignId) {
-        clearChatDataStatus(campaignId, text).catch(catchUnknownError('InputToolbar cancel edit'));
+      if (campaignId && status) {
+        clearChatDataStatus(campaignId, status.messageId, text).catch(
+          catchUnknownError('InputToolbar cancel edit'),
+        );
       }
       return text;
     },

@@ -76,7 +76,7 @@ function Tray({
   const theme = useTheme();
   const [record] = useUserCampaign(campaignId);
   const staysOpen = !!record?.showCharacterName;
-  const [chosen, setChosen] = useState<{ name: string }>();
+  const [chosen, setChosen] = useState<{ name: string; at: number }>();
   const panHandlers = useSwipeDown(onDismiss);
   if (!isOpen && chosen) setChosen(undefined);
 
@@ -85,7 +85,7 @@ function Tray({
     (sender, type) => {
       latest.current.onSenderChange(sender, type);
       const name = typeof sender === 'object' && sender.name;
-      if (latest.current.staysOpen) setChosen(name ? { name } : undefined);
+      if (latest.current.staysOpen) setChosen(name ? { name, at: Date.now() } : undefined);
     },
     [latest],
   );
@@ -151,7 +151,7 @@ function Tray({
           </ChosenVoice.Provider>
         </SideScroll>
       </View>
-      {chosen && <ChosenName key={chosen.name} name={chosen.name} />}
+      {chosen && <ChosenName key={chosen.at} name={chosen.name} />}
     </AnimatedView>
   );
 }

@@ -1,0 +1,53 @@
+import { NavigationContainer } from '@react-navigation/native';
+import { createStackNavigator } from '@react-navigation/stack';
+import { fireEvent, render, screen } from '@testing-library/react';
+import { Provider } from 'react-redux';
+import { afterAll, beforeAll, expect, test } from 'vitest';
+import { CAMPAIGNS } from '../../core/paths';
+import { setUserId, store } from '../../core/store';
+import { deviceDb, fsMessages, MESSAGE_STATUS, syncDb } from '../../data/app';
+import { OP } from '../../data/db/vocabulary';
+import { CHAT_DATA_STATUS } from '../../messaging/chats/chatData';
+import { updateChatData } from '../../messaging/chats/chatDataRecord';
+import { ChatInputToolbar } from './ChatInputToolbar';
+
+beforeAll(() => setUserId('me'));
+afterAll(async () => {
+  await Promise.all([deviceDb.reset(), syncDb.reset()]);
+  setUserId(null);
+});
+
+const Stack = createStackNavigator();
+const Chat = () => (
+  <ChatInputToolbar
+    campaignId="c1"
+    isNewContact={false}
+    hasMembersOnline={false}
+    recoveredMessage="Sent"
+    setRecoveredMessage={() => undefined}
+  />
+);
+
+test('who gives up an edit and sends at once writes a message of its own', async () => {
+  await deviceDb.db.set(CAMPAIGNS, 'c1', { owner: 'me', membersArray: ['me'] });
+  const sent = { campaignId: 'c1', player: 'me', seq: 1, status: MESSAGE_STATUS.SYNC, text: 'Sent' };
+  await fsMessages.doc('m1').set(sent);
+  const status = { type: CHAT_DATA_STATUS.EDITING, messageId: 'm1', messageMediaType: null };
+  await updateChatData('c1', { message: 'Sent', putAside: 'New', status });
+  render(
+    <Provider store={store}>
+      <NavigationContainer>
+        <Stack.Navigator>
+          <Stack.Screen name="CHAT" component={Chat} />
+        </Stack.Navigator>
+      </NavigationContainer>
+    </Provider>,
+  );
+  await screen.findByText('client:chat.editingMessage');
+  const field = screen.getByRole('textbox');
+  fireEvent.keyDown(field, { key: 'Escape' });
+  fireEvent.keyDown(field, { key: 'Enter' });
+  const readTexts = async () =>
+    (await fsMessages.where('campaignId', OP.EQUAL, 'c1').orderBy('seq').get()).map(({ text }) => text);
+  await expect.poll(readTexts).toEqual(['Sent', 'New']);
+});
