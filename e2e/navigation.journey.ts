@@ -105,6 +105,11 @@ test('an address of what there is not ends with words, neither white nor waiting
     await showsRoute(route);
     await page.getByText(text, { exact: true }).last().waitFor();
   }
+  // Nor does a button lead to the details of what there is not.
+  await anna.open('/campaign/x');
+  const details = page.getByRole('button', { name: 'Campaign', exact: true });
+  await details.waitFor();
+  await details.waitFor({ state: 'detached' });
 }, 480_000);
 
 const openChat = (id: string) => {

@@ -76,7 +76,12 @@ export function AuthScreen({ children, isWide, displayVersion, canGoBack, canLog
               {children}
             </View>
           </View>
-          <View row justify="space-between" align="center" style={layout.footer}>
+          <View
+            row
+            justify="space-between"
+            align="center"
+            style={[layout.footer, isWide && layout.wideFooter]}
+          >
             <HelpButton />
             {displayVersion && (
               <AppVersion
@@ -117,4 +122,5 @@ const layout = StyleSheet.create({
     paddingHorizontal: 16,
     paddingBottom: 4,
   },
+  wideFooter: { maxWidth: 2 * 440 + 2 * 16 },
 });

@@ -2,15 +2,18 @@ import { StyleSheet } from 'react-native';
 import { AdBanner } from '../../app/ads';
 import { useDrawerKeyboardController } from '../../app/navigation';
 import { isWeb } from '../../core/env';
+import { SECOND } from '../../core/time';
 import { useCampaign } from '../../data/app';
 import type { Campaign } from '../../data/app/records';
 import { checkCampaignIsDeleted } from '../../messaging/chats/campaigns';
+import { useLoadingChatList } from '../../messaging/loaders/loadingChatList';
 import { useCampaignPermissions } from '../../messaging/permissions/accessors';
 import { ACTIONS } from '../../messaging/permissions/actions';
 import { AvatarCampaign } from '../../ui/avatar';
 import { ReadOnlyWarning } from '../../ui/campaigns';
 import { MenuButtons, SafeAreaView, Text, useTheme, View } from '../../ui/kit';
 import { useIsDrawerNarrow } from '../../ui/kit/largeScreen';
+import { useLasting } from '../../ui/useLasting';
 import { CampaignDetailsList } from './CampaignDetailsList';
 import { LookingForPlayersInvite } from './LookingForPlayersInvite';
 import { useGMActionButtons, useMemberActionButtons } from './useActionButtons';
@@ -59,9 +62,12 @@ export function CampaignDetails({ campaignId = '' }: { campaignId?: string }) {
   useDrawerKeyboardController();
   const [campaign] = useCampaign(campaignId);
   const isReadOnly = checkCampaignIsDeleted(campaign);
+  const isListLoading = useLoadingChatList();
+  // It is closed to the user, or gone: its buttons would lead nowhere.
+  const isMissing = useLasting(!campaign && !isListLoading, 4 * SECOND);
   return (
     <SafeAreaView style={{ flex: 1 }}>
-      <CampaignPanelHeader campaignId={campaignId} campaign={campaign} />
+      {!isMissing && <CampaignPanelHeader campaignId={campaignId} campaign={campaign} />}
       {isReadOnly && (
         <View center mh={10} mb={6}>
           <ReadOnlyWarning />

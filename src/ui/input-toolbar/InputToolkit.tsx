@@ -112,6 +112,6 @@ InputToolkit.displayName = 'InputToolkit';
 const layout = StyleSheet.create({
   row: { height: 48, marginHorizontal: -6 },
   rule: { marginHorizontal: 2, height: 20 },
-  send: { marginRight: 6 },
+  send: { marginHorizontal: 6 },
   plane: { width: 48 },
 });

@@ -107,7 +107,14 @@ export function HeaderRightModal(props: HeaderIconProps) {
 
 // Icons stand 15 from the header's edge, in a target of 44.
 const styles = StyleSheet.create({
-  target: { minWidth: 44, minHeight: 44, padding: 10, alignItems: 'center', justifyContent: 'center' },
+  target: {
+    minWidth: 44,
+    minHeight: 44,
+    padding: 10,
+    alignItems: 'center',
+    justifyContent: 'center',
+    borderRadius: 10,
+  },
   ground: { position: 'absolute', width: 36, height: 36, borderRadius: 18 },
   left: { marginLeft: 5 },
   right: { marginRight: 5 },

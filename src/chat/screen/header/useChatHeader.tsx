@@ -6,7 +6,10 @@ import { DrawerIcon } from '../../../app/navigation/header/DrawerIcon';
 import useNavigationCustomOptions from '../../../app/navigation/headerOptions';
 import type { ScreenOptions } from '../../../app/navigation/screenOptions';
 import type { ScreenProps } from '../../../core/routes';
+import { SECOND } from '../../../core/time';
+import { useLoadingChatList } from '../../../messaging/loaders/loadingChatList';
 import { useIsLargeScreen, View } from '../../../ui/kit';
+import { useLasting } from '../../../ui/useLasting';
 import { useChatState } from '../useChatState';
 import { useChatId } from '../useShownChat';
 import { CampaignChatHeader } from './CampaignChatHeader';
@@ -18,7 +21,9 @@ function ChatScreenHeader({ params }: { params: ScreenProps<'CHAT'>['route']['pa
   const navigation = useNavigation();
   const isLarge = useIsLargeScreen();
   const chatId = useChatId(params);
-  const { campaign, isPrivate, isNewContact } = useChatState(chatId);
+  const { campaign, isPrivate, isNewContact, isGone } = useChatState(chatId);
+  const isListLoading = useLoadingChatList();
+  const isMissing = useLasting(isGone && !isListLoading, 4 * SECOND);
   const chatDrawer = navigation.getParent();
   const mainDrawer = chatDrawer?.getParent();
   const open = (drawer: typeof chatDrawer) => () => drawer?.dispatch(DrawerActions.openDrawer());
@@ -46,6 +51,7 @@ function ChatScreenHeader({ params }: { params: ScreenProps<'CHAT'>['route']['pa
       headerRight={
         !isLarge &&
         !isPrivate &&
+        !isMissing &&
         chatId && (
           <HeaderRight
             icon={() => <DrawerChatIcon campaignId={chatId} />}
