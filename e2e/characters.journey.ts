@@ -106,10 +106,18 @@ test('a game master reads what has changed, copies a character and deletes it', 
   await gm.button('Character Settings').click();
   await gm.page.getByRole('menuitem', { name: 'DUPLICATE' }).click();
   await gm.page.getByText('Character "Vesper 2" created').waitFor();
+  const editor = await gm.newTab(
+    `/character?screen=CHARACTER&screen=CHARACTER_EDIT&campaignId=${campaignId}&characterId=${characterId}`,
+  );
+  await editor.getByLabel('Name').last().fill('Vesper the Old');
   await gm.button('Character Settings').click();
   await gm.page.getByRole('menuitem', { name: 'DELETE' }).click();
   await gm.button('Delete').click();
   await gm.page.getByText('Character "Vesper" deleted').waitFor();
   await anna.page.getByText('No Sheet Found').waitFor();
+  // The screen below knows it.
+  await editor.getByText('No Sheet Found').waitFor({ state: 'attached' });
+  await editor.getByRole('button', { name: 'SAVE' }).last().click();
+  await editor.getByText('"Vesper" has been removed').waitFor();
   expect([...gm.errors, ...anna.errors]).toEqual([]);
 });

@@ -13,6 +13,7 @@ import { useCampaignPermissions } from '../../messaging/permissions/accessors';
 import { ACTIONS } from '../../messaging/permissions/actions';
 import { useCharacterSheet } from '../../messaging/sheets/accessors';
 import { DataHandlerView } from '../../ui/data-handler';
+import { tellGone } from '../refused/offerText';
 import { CharacterForm, type CharacterInfo } from './CharacterForm';
 
 const drawColor = () => generateNumber(0, CHAR_COLORS.length - 1, false);
@@ -66,9 +67,11 @@ function EditCharacter({ campaignId, characterId }: { campaignId: string; charac
     },
     rules: CHARACTER_EDIT,
     save: async ({ name }, edited) => {
+      if (!found) return tellGone(character?.name ?? '', {});
       await callableCharacterUpdate({ campaignId, characterId, character: { name, ...edited } });
       logEvent('CHARACTER_UPDATED');
       Toast.success(t('client:character.edit.characterUpdated'));
+      return true;
     },
   });
   const canAssign = useCampaignPermissions(campaignId, characterId)[ACTIONS.CHARACTER.ASSIGN];
