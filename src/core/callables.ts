@@ -4,6 +4,7 @@ import { GROUPED_TYPES, type GroupedType } from './groupedTypes';
 import type {
   Campaign,
   CampaignCharacter,
+  CampaignField,
   Character,
   Listing,
   Macro,
@@ -86,7 +87,7 @@ export const callableCampaignMacro = callableGrouped<InCampaign & { macroId: str
   T.CAMPAIGN_MACRO,
 );
 export const callableCampaignUpdate = callableGrouped<
-  InCampaign & { campaign: CampaignInfo & Edited<Campaign, 'pinned' | 'dontAllowCopying'> }
+  InCampaign & { campaign: Edited<Campaign, CampaignField> }
 >(T.CAMPAIGN_UPDATE);
 export const callableCampaignTutorialCreate = callableGrouped(T.CAMPAIGN_TUTORIAL_CREATE);
 export const callableCampaignTutorialDelete = callableGrouped<InCampaign>(T.CAMPAIGN_TUTORIAL_DELETE);

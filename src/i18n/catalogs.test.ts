@@ -18,12 +18,10 @@ const tryNames = (key: string, text: string, language: string) => {
   }
 };
 
-/** Screens give these to every system message; a translation may need one that the English text does not. */
-const SYSTEM_MESSAGE = ['actor', 'target', 'actorWho', 'targetWho', 'message'];
-const getAllowed = (key: string) => [
-  ...getNames(english.get(key) ?? ''),
-  ...(key.startsWith('client:chat.systemMessages.') ? SYSTEM_MESSAGE : []),
-];
+/** Screens give these to system messages and no other; a translation may need one that the English text does not. */
+const SYSTEM_MESSAGE = ['actor', 'target', 'actorWho', 'targetWho', 'message', 'unreadCount'];
+const getAllowed = (key: string) =>
+  key.startsWith('client:chat.systemMessages.') ? SYSTEM_MESSAGE : getNames(english.get(key) ?? '');
 
 /** `{at, date}` and the like: screens give such values as finished texts. */
 const FORMATTED_VALUE = /\{\s*\w+\s*,(?!\s*(?:plural|select))/;

@@ -1,6 +1,7 @@
 import { readdirSync } from 'node:fs';
 import { afterAll, beforeAll, expect, test } from 'vitest';
 import type { GroupedType } from '../../../src/core/groupedTypes';
+import type { Campaign, CampaignField } from '../../../src/core/records';
 import { HOUR } from '../../../src/core/time';
 import { type Data, serverTime } from '../cloud';
 import { testPicture } from '../pictures/testPicture';
@@ -267,6 +268,25 @@ test('nobody does what the app would not offer them', async () => {
     });
   }
   expect(await getCampaign(campaignId)).toEqual(before);
+});
+
+test('each field of a campaign is written by these members and by no other', async () => {
+  const campaignId = await create('ada');
+  await add('ada', campaignId, 'bob', 'cyd');
+  await run('ada', 'CAMPAIGN_CO_GM', { campaignId, memberId: 'bob', coGM: true });
+  const fields: { [Field in CampaignField]: [value: Campaign[Field], writers: string[]] } = {
+    name: ['Cellar', ['ada', 'bob']],
+    description: ['Damp', ['ada', 'bob']],
+    avatarUrl: [PICTURE, ['ada', 'bob']],
+    pinned: ['Friday', ['ada', 'bob']],
+    dontAllowCopying: [true, ['ada']],
+  };
+  for (const [field, [value, writers]] of Object.entries(fields)) {
+    const write = (uid: string) => run(uid, 'CAMPAIGN_UPDATE', { campaignId, campaign: { [field]: value } });
+    const results = await Promise.allSettled(['ada', 'bob', 'cyd'].map(write));
+    const done = ['ada', 'bob', 'cyd'].filter((_, i) => results[i]?.status === 'fulfilled');
+    expect(done, field).toEqual(writers);
+  }
 });
 
 test('a chat is muted for a time, for good or no more, a private one too', async () => {

@@ -18,11 +18,10 @@ const PERSONAL = [
 type PersonalFlag = (typeof PERSONAL)[number];
 type Flags = Record<'dontAllowCopying' | PersonalFlag, boolean>;
 
-const readFlags = (campaign?: Campaign, record?: UserCampaign) =>
-  ({
-    dontAllowCopying: !!campaign?.dontAllowCopying,
-    ...Object.fromEntries(PERSONAL.map(field => [field, !!record?.[field]])),
-  }) as Flags;
+const readFlags = (campaign?: Campaign, record?: UserCampaign): Flags => ({
+  dontAllowCopying: !!campaign?.dontAllowCopying,
+  ...(Object.fromEntries(PERSONAL.map(field => [field, !!record?.[field]])) as Record<PersonalFlag, boolean>),
+});
 
 /**
  * The switches of a campaign and of the user's own record of it. Each moves at once, and back when its write fails. A

@@ -25,7 +25,7 @@ const about = (kind: Described, test: string, ...functions: DiceFunctionName[]):
 
 export const DICE_SECTIONS: readonly DiceSection[] = [
   { blocks: ['description1', 'description2'] },
-  about('mathOnlyRolls', 'ceil(3/2)', 'floor', 'round', 'ceil', 'abs', 'log', 'avg'),
+  about('mathOnlyRolls', 'ceil(3/2)', 'floor', 'round', 'ceil', 'abs', 'sqrt', 'log', 'avg'),
   about('simpleDiceRolls', '4d6 + 2d10'),
   about('explodingDice', '5d6!'),
   about('penetratingExplodingDice', '5d6!p'),

@@ -47,6 +47,9 @@ export type Campaign = Stored & {
   lastActiveAt?: Date;
 };
 
+/** What people write into a campaign themselves. The server's table names the right that each field needs. */
+export type CampaignField = 'name' | 'description' | 'avatarUrl' | 'pinned' | 'dontAllowCopying';
+
 /** A user's own record of a campaign. */
 export type UserCampaign = Stored & {
   userStatus?: UserCampaignStatus;
