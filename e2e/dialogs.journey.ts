@@ -77,6 +77,14 @@ test('what lies below a dialog can be used while the dialog still fades away', a
   await page.clock.resume();
   await page.getByText('The campaign is full.').waitFor({ state: 'detached' });
   await checkHasFocus('Success');
+
+  // The second of two quick presses was meant for the dialog as well.
+  await button('Notice').click();
+  await checkHasFocus('OK');
+  await page.evaluate(() => document.addEventListener('click', () => document.body.append(' Pressed!')));
+  await button('OK').dblclick();
+  await page.getByText('The campaign is full.').waitFor({ state: 'detached' });
+  expect(await page.locator('body').innerText()).not.toContain('Pressed! Pressed!');
   expect(cleo.errors).toEqual([]);
 });
 

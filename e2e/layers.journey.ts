@@ -174,6 +174,14 @@ test("a row's menu leaves with the mouse, also when it was used", async () => {
   await page.mouse.click(900, 400);
   await page.getByRole('menuitem').first().waitFor({ state: 'detached' });
   await expect.poll(() => isReachable(options)).toBe(false);
+
+  // What is written elsewhere moves the row away from under the mouse.
+  await button(user, /Attic/).hover();
+  await writeMessages(world, cellar, { from: ben, to: [anna, ben], texts: ['Rats!'] });
+  await button(user, /Rats!/).waitFor();
+  await page.mouse.move(900, 400);
+  const areReachable = async () => Promise.all((await options.all()).map(isReachable));
+  await expect.poll(areReachable).not.toContain(true);
   expect(user.errors).toEqual([]);
 });
 

@@ -24,6 +24,29 @@ const ignorePressUnderWay = () => {
   return end;
 };
 
+/** The newest press on the page. */
+let pressed: PointerEvent | undefined;
+document.addEventListener(
+  'pointerdown',
+  event => {
+    pressed = event;
+  },
+  true,
+);
+
+const DOUBLE_PRESS = { ms: 400, distance: 20 };
+
+/** Who presses twice where once was enough means the layer that the first press has closed, and nothing below it. */
+const ignoreSecondPress = () => {
+  const first = pressed;
+  const check = (next: PointerEvent) => {
+    if (!first || next.timeStamp - first.timeStamp > DOUBLE_PRESS.ms) return;
+    const distance = Math.hypot(next.clientX - first.clientX, next.clientY - first.clientY);
+    if (distance < DOUBLE_PRESS.distance) ignorePressUnderWay();
+  };
+  document.addEventListener('pointerdown', check, { capture: true, once: true });
+};
+
 /** For a moment: a screen may be about to be drawn, or drawn again after it was covered. */
 const FRAMES = 20;
 
@@ -109,6 +132,7 @@ export const layers: Layers<HTMLElement> = {
     const hadFocus = branch.contains(document.activeElement);
     branch.inert = true;
     if (hadFocus) goBack();
+    ignoreSecondPress();
     return () => {
       branch.inert = false;
     };

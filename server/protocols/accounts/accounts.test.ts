@@ -60,7 +60,8 @@ test('a new account becomes a verified one through the link in the outbox', asyn
 test('wrong answers are told apart, and guessing slows down', async () => {
   const { auth } = await signUp('ben@example.org');
   await rejects(createUserWithEmailAndPassword(auth, 'BEN@example.org', PASSWORD), 'email-already-in-use');
-  await rejects(createUserWithEmailAndPassword(auth, 'no address', PASSWORD), 'invalid-email');
+  for (const address of ['no address', 'ben@example,org'])
+    await rejects(createUserWithEmailAndPassword(auth, address, PASSWORD), 'invalid-email');
   await rejects(createUserWithEmailAndPassword(auth, 'new@example.org', 'short'), 'weak-password');
   await rejects(signInWithEmailAndPassword(auth, 'nobody@example.org', PASSWORD), 'user-not-found');
   // The clock stands still, however long the guesses take.

@@ -2,6 +2,7 @@ import { type NavigationAction, useRoute } from '@react-navigation/native';
 import { useCallback, useEffect, useLayoutEffect, useRef } from 'react';
 import { catchUnknownError } from '../../core/errors';
 import { useNavigation } from '../../core/navigation';
+import { SECOND } from '../../core/time';
 import { t } from '../../i18n';
 import { askBeforeClosing } from '../../platform/closingQuestion';
 import { select } from '../../ui/modal/select';
@@ -38,31 +39,38 @@ export const findUnsaved = (test: (routeKey: string) => boolean) =>
  */
 export type Save = (release: () => void, leave?: () => void) => unknown;
 
+/** Most saves end sooner, and lead away by themselves. */
+const SAVE_PATIENCE = SECOND;
+
 /** The key of the screen in front. */
 const getPlace = () => getNavigation()?.getCurrentRoute()?.key;
 
 /**
  * Asks before a screen with unsaved changes is left, and gives the function that lets it go. When a save stays on the
- * screen, the guard stands again.
+ * screen, the guard stands again. While one is under way, the question waits for it a moment.
  */
-export const useUnsavedChangesGuard = (hasChanges: boolean, save: Save) => {
+export const useUnsavedChangesGuard = (hasChanges: boolean, save: Save, saving = false) => {
   const navigation = useNavigation();
   const { key } = useRoute();
-  const latest = useRef({ hasChanges, save });
+  const latest = useRef({ hasChanges, save, saving });
   const isArmed = useRef(true);
-  const isAsking = useRef(false);
+  /** There while the user is asked, or soon will be. */
   const takeQuestionBack = useRef<() => void>(undefined);
 
+  const takeBack = useCallback(() => {
+    takeQuestionBack.current?.();
+    takeQuestionBack.current = undefined;
+  }, []);
   const release = useCallback(() => {
     isArmed.current = false;
     // Who did not wait for a save was asked meanwhile.
-    takeQuestionBack.current?.();
-    isAsking.current = false;
-  }, []);
+    takeBack();
+  }, [takeBack]);
 
   useLayoutEffect(() => {
-    latest.current = { hasChanges, save };
+    latest.current = { hasChanges, save, saving };
   });
+  useEffect(() => takeBack, [takeBack]);
   // A screen may stay after a save, and be edited anew.
   useEffect(() => {
     isArmed.current = true;
@@ -72,11 +80,10 @@ export const useUnsavedChangesGuard = (hasChanges: boolean, save: Save) => {
 
   useEffect(() => {
     const ask = (stopped: NavigationAction) => {
-      if (isAsking.current) return;
-      isAsking.current = true;
+      if (takeQuestionBack.current) return;
       const place = getPlace();
       const answer = (action?: () => void) => () => {
-        isAsking.current = false;
+        takeQuestionBack.current = undefined;
         action?.();
       };
       // What was pressed happens: an arrow leads one screen back, a cross closes the whole modal.
@@ -87,27 +94,35 @@ export const useUnsavedChangesGuard = (hasChanges: boolean, save: Save) => {
         navigation.dispatch(stopped);
       };
       const saveChanges = async () => latest.current.save(release, leave);
-      takeQuestionBack.current = select({
-        message: t('client:template.unsavedChanges.title'),
-        options: [
-          {
-            text: t('client:template.unsavedChanges.save'),
-            onSelect: answer(() => {
-              saveChanges()
-                .catch(catchUnknownError('saving before leaving'))
-                .finally(() => {
-                  isArmed.current = true;
-                });
-            }),
-          },
-          {
-            text: t('client:template.unsavedChanges.discard'),
-            status: 'basic',
-            onSelect: answer(leave),
-          },
-        ],
-        onDismiss: answer(),
-      });
+      const open = () => {
+        takeQuestionBack.current = select({
+          message: t('client:template.unsavedChanges.title'),
+          options: [
+            {
+              text: t('client:template.unsavedChanges.save'),
+              onSelect: answer(() => {
+                saveChanges()
+                  .catch(catchUnknownError('saving before leaving'))
+                  .finally(() => {
+                    isArmed.current = true;
+                  });
+              }),
+            },
+            {
+              text: t('client:template.unsavedChanges.discard'),
+              status: 'basic',
+              onSelect: answer(leave),
+            },
+          ],
+          onDismiss: answer(),
+        });
+      };
+      if (!latest.current.saving) {
+        open();
+        return;
+      }
+      const wait = setTimeout(() => (guard.hasChanges() ? open() : answer(leave)()), SAVE_PATIENCE);
+      takeQuestionBack.current = () => clearTimeout(wait);
     };
     const guard = { hasChanges: () => isArmed.current && latest.current.hasChanges, ask, release };
     guards.set(key, guard);

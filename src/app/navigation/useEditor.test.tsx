@@ -95,9 +95,10 @@ test('saves once, with what was edited, and goes back', async () => {
   await pressSave();
   fireEvent.keyDown(getInput('Motto'), { key: 'Enter' });
   expect(save.mock.calls).toEqual([[{ name: 'Anna', motto: 'On we go' }, { motto: 'On we go' }]]);
-  // Who does not wait for it is asked, but only until it is saved.
+  // Who leaves at once is asked only when the save takes long, and no longer than it does.
   goBack();
-  await waitFor(() => expect(asked()).not.toBeNull());
+  expect([getRoute(), asked()]).toEqual(['SETTINGS', null]);
+  await screen.findByText(t('client:template.unsavedChanges.title'));
   await act(async () => finish());
   expect(getRoute()).toBe('HOME');
   await waitFor(() => expect(asked()).toBeNull());

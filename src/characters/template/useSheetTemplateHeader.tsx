@@ -65,7 +65,7 @@ interface HeaderProps {
 /** The menu and the save button of the template, and the question before unsaved changes are left. */
 export const useSheetTemplateHeader = ({ save, hasChanges, options, saving, isHidden }: HeaderProps) => {
   const { t } = useTranslation();
-  const release = useUnsavedChangesGuard(hasChanges, save);
+  const release = useUnsavedChangesGuard(hasChanges, save, saving);
   useNavigationCustomOptions({
     headerRight: () =>
       isHidden ? null : (

@@ -107,7 +107,7 @@ export const FIELD_LIMITS = {
 } as const;
 
 /** What the sign-in service takes as an address: who could sign up with it must get in again. */
-export const EMAIL_PATTERN = /^[^\s@<>"]+@[^\s@<>"]+$/;
+export const EMAIL_PATTERN = /^[^\s@<>",;]+@[^\s@<>",;]+$/;
 
 /** Longest side in pixels. */
 export const IMAGE_MAX_SIZES = {

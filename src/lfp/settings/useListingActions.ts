@@ -47,11 +47,14 @@ export const useListingActions = (
   /** What is listed stays so, and what is not becomes no more than a draft. */
   const keep = (leave: () => void) =>
     submit(sent => save(sent, !!wasEnabled, wasEnabled ? 'listingUpdated' : 'draftSaved', leave));
-  const release = useUnsavedChangesGuard(hasChanges, (letGo, leave = navigation.goBack) =>
-    keep(() => {
-      letGo();
-      leave();
-    }),
+  const release = useUnsavedChangesGuard(
+    hasChanges,
+    (letGo, leave = navigation.goBack) =>
+      keep(() => {
+        letGo();
+        leave();
+      }),
+    saving,
   );
   const goBack = () => {
     release();

@@ -21,9 +21,11 @@ it.each([
 ])('fits %s into %s', (text, pattern, masked) => expect(maskText(text, pattern)).toBe(masked));
 
 it('reads numbers as they are typed', () => {
-  const typed = ['12a', '-3,5', '1.2.3', '', '-', '12345678901234567'];
-  expect(typed.map(maskNumber)).toEqual(['12', '-3.5', '1.23', '', '-', '123456789012345']);
-  expect(typed.map(parseNumber)).toEqual([12, -3.5, 1.23, null, null, 123456789012345]);
+  const typed = ['12a', '-3,5', '1.2.3', '', '-', '12345678901234567', '14 - 6', '+5', '-2+.3--', '9-'];
+  expect(typed.map(maskNumber)).toEqual(
+    ['12', '-3.5', '1.23', '', '-', '123456789012345', '14-6', '5', '-2+.3-', '9-'], // as shown
+  );
+  expect(typed.map(parseNumber)).toEqual([12, -3.5, 1.23, null, null, 123456789012345, 8, 5, -1.7, 9]);
 });
 
 it('counts the characters that are left, in place of the accessory', () => {

@@ -26,23 +26,27 @@ export const maskText = (text: string, pattern: string) => {
 /** The digits that a number holds exactly. */
 const EXACT_DIGITS = 15;
 
-/** What is typed in a number field: digits with at most one sign before and one point among them. */
-export const maskNumber = (text: string) => {
-  const [whole = '', ...fraction] = text
-    .replaceAll(',', '.')
-    .replace(/[^\d.]/g, '')
-    .split('.');
-  const minus = text.trimStart().startsWith('-') ? '-' : '';
+/** Digits with at most one point among them. */
+const maskDigits = (text: string) => {
+  const [whole = '', ...fraction] = text.split('.');
   const digits = whole.slice(0, EXACT_DIGITS);
-  return (
-    minus +
-    digits +
-    (fraction.length > 0 ? `.${fraction.join('').slice(0, EXACT_DIGITS - digits.length)}` : '')
-  );
+  return digits + (fraction.length > 0 ? `.${fraction.join('').slice(0, EXACT_DIGITS - digits.length)}` : '');
 };
+
+/**
+ * What is typed in a number field: a number, or what is added to one and taken from it. Who loses 6 of 14 hit points and
+ * types "14-6" must not have 146.
+ */
+export const maskNumber = (text: string) =>
+  text
+    .replaceAll(',', '.')
+    .replace(/[^\d.+-]/g, '')
+    .replace(/^\++|[+-]+(?=[+-])/g, '')
+    .replace(/[\d.]+/g, maskDigits);
 
 /** The number typed, or null while there is none. */
 export const parseNumber = (text: string) => {
-  const masked = maskNumber(text);
-  return /\d/.test(masked) ? Number(masked) : null;
+  const terms = maskNumber(text).match(/[+-]?[\d.]*\d[\d.]*/g);
+  if (!terms) return null;
+  return Number(terms.reduce((sum, term) => sum + Number(term), 0).toPrecision(EXACT_DIGITS));
 };
