@@ -120,8 +120,11 @@ test('who has forgotten the password chooses another on the page behind the mail
   await button('RESET PASSWORD').waitFor();
   await fill('E-mail', email);
   await button('RESET PASSWORD').click();
-  await page.getByRole('link', { name: 'OPEN THE OUTBOX' }).waitFor();
+  const outbox = page.getByRole('link', { name: 'OPEN THE OUTBOX' });
+  await outbox.waitFor();
   await flora.photograph('outbox');
+  await outbox.click();
+  await button('Forgot your password?').waitFor();
   await page.goto(await getMailLink(world, email));
   await page.getByLabel('New password').fill('quite another');
   await page.getByRole('button', { name: 'Save' }).click();

@@ -13,7 +13,8 @@ export const readServerOptions = (env: string, dataFolder: string): ServerOption
   const given: Record<string, string | undefined> = values;
   const ports: Partial<Ports> = {};
   for (const name of PORTS) {
-    const port = Number(given[name] ?? DEFAULT_PORTS[name]);
+    if (given[name] === undefined) continue;
+    const port = Number(given[name]);
     if (!Number.isInteger(port) || port < 0 || port > 65_535)
       throw new Error(`--${name} needs a port number.`);
     ports[name] = port;

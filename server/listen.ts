@@ -24,12 +24,16 @@ export interface Listening {
   stop: (sayGoodbye: () => void) => Promise<void>;
 }
 
-/** Opens one port for each protocol. `ports` receives the numbers that were picked for 0. */
+/**
+ * Opens one port for each protocol. `ports` receives the numbers that were picked for 0, and for those that are taken and
+ * not `fixed`: the app asks for them.
+ */
 export const listen = async (
   host: string,
   ports: Ports,
   handlers: Record<keyof Ports, Handler>,
   upgrade: (request: IncomingMessage, socket: Duplex, head: Buffer) => void,
+  fixed: ReadonlySet<string> = new Set(Object.keys(ports)),
 ): Promise<Listening> => {
   let closing = false;
   const active = new Set<ServerResponse>();
@@ -73,7 +77,10 @@ export const listen = async (
     });
 
   try {
-    for (const { name, server } of servers) ports[name] = await open(server, host, ports[name], name);
+    for (const { name, server } of servers.filter(({ name }) => fixed.has(name)))
+      ports[name] = await open(server, host, ports[name], name);
+    for (const { name, server } of servers.filter(({ name }) => !fixed.has(name)))
+      ports[name] = await open(server, host, ports[name], name).catch(() => open(server, host, 0, name));
   } catch (error) {
     for (const { server } of servers) server.close();
     throw error;

@@ -1,5 +1,6 @@
 import { request } from 'node:http';
 import { connect } from 'node:net';
+import { join } from 'node:path';
 import { createUserWithEmailAndPassword, signInAnonymously } from 'firebase/auth';
 import { onValue, ref } from 'firebase/database';
 import {
@@ -122,6 +123,15 @@ test('a taken port or folder is named, and nothing stays open', async () => {
   const other = await start(0);
   await expect(start(0)).rejects.toThrow('A server is running on');
   await other.stop();
+});
+
+test('a port that nobody asked for gives way', async () => {
+  const start = (name: string) =>
+    startServer({ dataFolder: join(server.dataFolder, name), ports: { page: 0 } });
+  const [one, two] = [await start('one'), await start('two')];
+  expect(new Set([...Object.values(one.ports), ...Object.values(two.ports)]).size).toBe(12);
+  await one.stop();
+  await two.stop();
 });
 
 test('only pages of this machine get an answer', async () => {

@@ -152,6 +152,7 @@ const serveFolder = async (
         page: async (request, response, url) => (pages[url.pathname] ?? showPage)(request, response, url),
       },
       realtime.upgrade,
+      new Set(['page', ...Object.keys(options.ports ?? {})]),
     );
     if (!isClosed)
       console.warn('Everyone on your network can reach this server. Open it so for development only.');

@@ -37,7 +37,7 @@ export interface TestSwitches {
 export interface ServerOptions {
   /** Holds the database file, uploaded files and the token secret. */
   dataFolder: string;
-  /** 0 picks a free port. */
+  /** 0 picks a free port. One that is not named here gives way when its usual number is taken; the page's never does. */
   ports?: Partial<Ports>;
   /** Address to listen on; anything but loopback opens the server to the network. */
   host?: string;

@@ -45,7 +45,8 @@ export function ForgotPassword() {
       </AuthTexts>
       <AuthFormContainer>
         {isInOutbox ? (
-          <OutboxButton />
+          // Who comes back from the mail has a new password to sign in with.
+          <OutboxButton onOpen={navigation.goBack} />
         ) : (
           <Form initialValues={{ email: '' }} validateFields={RESET_PASSWORD} onSubmit={onResetPassword}>
             <Form.Input

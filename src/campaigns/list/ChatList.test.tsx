@@ -1,5 +1,5 @@
 import { NavigationContainer } from '@react-navigation/native';
-import { cleanup, render, screen } from '@testing-library/react';
+import { cleanup, fireEvent, render, screen } from '@testing-library/react';
 import { Provider } from 'react-redux';
 import { afterAll, beforeAll, expect, test } from 'vitest';
 import { CHAT_STATUS, CHAT_TYPES } from '../../core/chatEnums';
@@ -36,6 +36,11 @@ test('a first load shows when it is whole, and later starts what the device hold
   await new Promise(resolve => setTimeout(resolve, 400));
   expect(screen.queryByText('Attic')).toBeNull();
   rerender(open(false));
+  await screen.findByText('Attic');
+  const search = screen.getByPlaceholderText('Search...');
+  fireEvent.change(search, { target: { value: 'Attci' } });
+  await screen.findByText('Nothing goes by this name');
+  fireEvent.change(search, { target: { value: '' } });
   await screen.findByText('Attic');
   unmount();
 

@@ -1,6 +1,7 @@
 import { useDeferredValue, useState } from 'react';
 import { StyleSheet } from 'react-native';
 import emptyChats from '../../../common/assets/images/empty/chats.png';
+import type { ChatFilters } from '../../core/sharedValues';
 import { ROUTE_SELECTED_CAMPAIGN, useSyncData } from '../../core/syncData';
 import { useTranslation } from '../../i18n';
 import { useChatList } from '../../messaging/chats/useChatList';
@@ -10,7 +11,7 @@ import { useLasting } from '../../ui/useLasting';
 import { ChatShapes } from '../RowShapes';
 import { ChatItem } from './ChatItem';
 import { ChatListFilters } from './ChatListFilters';
-import { useChatFilters } from './filters';
+import { checkIsFiltered, useChatFilters } from './filters';
 
 /** A new filter draws all of these rows anew, and each of them is a small screen of its own. */
 const WINDOW = { initialNumToRender: 8, windowSize: 2 };
@@ -25,6 +26,17 @@ const useHeldChats = (isRead: boolean, chats: readonly unknown[]) => {
   return !!isHolding;
 };
 
+/** Only who sees all chats and has none is told to begin with one. */
+const getEmptyTexts = (filters: ChatFilters) => {
+  const title = 'client:chatList.emptyTitle';
+  if (filters.name) {
+    const notFound = 'client:template.listSelector.notFound';
+    return { title: `${notFound}Title`, text: `${notFound}Text` } as const;
+  }
+  if (checkIsFiltered(filters)) return { title, text: 'client:lookingForPlayers.list.emptyText' } as const;
+  return { title, text: 'client:chatList.emptyText' } as const;
+};
+
 /** All chats of the user, the liveliest first. */
 export function ChatList({ loadingChatList }: { loadingChatList: boolean }) {
   const { t } = useTranslation();
@@ -36,6 +48,7 @@ export function ChatList({ loadingChatList }: { loadingChatList: boolean }) {
   const isSlow = useLasting(loading, PATIENCE_MS);
   const isReading = isSlow || (loading && !chats.length);
   const isHolding = useHeldChats(!loading, chats);
+  const empty = getEmptyTexts(filters);
   return (
     <>
       <ChatListFilters loading={isReading || loadingChatList} />
@@ -46,8 +59,8 @@ export function ChatList({ loadingChatList }: { loadingChatList: boolean }) {
         loadingView={ChatShapes}
         customProps={{
           emptyDrawing: emptyChats,
-          emptyTitle: t('client:chatList.emptyTitle'),
-          emptyText: t('client:chatList.emptyText'),
+          emptyTitle: t(empty.title),
+          emptyText: t(empty.text),
         }}
       >
         <RowWalk>

@@ -143,9 +143,12 @@ export const getStepAfterAction = (current: Maybe<string>, action: string) => {
   return step?.actions?.some(offered => offered === action) ? (step.getNextStep?.({}) ?? null) : undefined;
 };
 
-/** Leaves the step's messages time to arrive, and those of the step that passed on to it. */
+/**
+ * Leaves the step's messages time to arrive, and those of the step that passed on to it. Whoever has to try again is told to
+ * follow the instruction, so there it must stand.
+ */
 export const getInstructionDelay = ({ key, messages }: Step) =>
-  key === 'WELCOME' ? 1 : 2 * (messages.length + 1) * TUTORIAL_MESSAGE_DELAY_MS;
+  key === 'WELCOME' || key.endsWith('_RETRY') ? 1 : 2 * (messages.length + 1) * TUTORIAL_MESSAGE_DELAY_MS;
 
 const scriptedTexts = new Set<string | undefined>(
   Object.values(script).flatMap(({ messages }) => messages.map(({ text }) => text)),

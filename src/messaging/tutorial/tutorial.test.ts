@@ -51,18 +51,18 @@ it('goes on by a button only where the step offers it', () => {
   expect(getStepAfterAction(null, 'FINISH')).toBeUndefined();
 });
 
-it('shows instructions after their messages', () => {
+it('shows instructions after their messages, and at once to those who try again', () => {
   const seconds = Object.values(STEPS)
     .filter(step => step.instruction)
     .map(step => [step.key, getInstructionDelay(step) / 1000]);
   expect(Object.fromEntries(seconds)).toEqual({
     WELCOME: 0.001,
-    AS_CHARACTER_RETRY: 8,
+    AS_CHARACTER_RETRY: 0.001,
     INTRO_BARTENDER: 12,
-    BARTENDER_PERSUASION_RETRY: 8,
+    BARTENDER_PERSUASION_RETRY: 0.001,
     CHECK_SHEET: 12,
     DRUNK_APPEARS: 16,
-    DRUNK_PUNCH_RETRY: 8,
+    DRUNK_PUNCH_RETRY: 0.001,
     END: 12,
   });
 });
