@@ -67,13 +67,16 @@ describe('catalogs', () => {
   );
 });
 
-const KEY = /^(client|guides|news|server|shared):[\w/.-]*[a-zA-Z][\w/.-]*$/;
+const KEY = /^(client|guides|news|server|shared):[\w/.*-]*[a-zA-Z][\w/.*-]*$/;
 
-/** The keys that stand in an expression as texts, also in the branches of a choice. */
+/** The keys that stand in an expression as texts, also in the branches of a choice; "*" is what a template fills in. */
 const getKeys = (node: ts.Node): string[] => {
   if (ts.isTypeNode(node)) return [];
-  if (ts.isStringLiteralLike(node) || ts.isTemplateHead(node)) return KEY.test(node.text) ? [node.text] : [];
-  const keys: string[] = [];
+  if (ts.isStringLiteralLike(node)) return KEY.test(node.text) ? [node.text] : [];
+  const template = ts.isTemplateExpression(node)
+    ? [node.head.text, ...node.templateSpans.map(({ literal }) => literal.text)].join('*')
+    : '';
+  const keys = KEY.test(template) ? [template] : [];
   ts.forEachChild(node, child => void keys.push(...getKeys(child)));
   return keys;
 };
@@ -86,14 +89,16 @@ const getGiven = (values: ts.Expression | undefined) => {
   return values.properties.map(property => property.name?.getText().replace(/['"]/g, ''));
 };
 
+const isKnown = (key: string) => {
+  if (!key.includes('*')) return english.has(key);
+  const pattern = new RegExp(`^${key.replaceAll('.', '\\.').replaceAll('*', '.*')}$`);
+  return [...english.keys()].some(known => pattern.test(known));
+};
+
 const checkCode = (file: string, code: string) => {
   const source = ts.createSourceFile(file, code, ts.ScriptTarget.Latest, true);
   const missing = getKeys(source)
-    // a key that ends in the middle is completed when the app runs
-    .filter(
-      key =>
-        !english.has(key) && ![...english.keys()].some(known => known.startsWith(key) && /[.:]$/.test(key)),
-    )
+    .filter(key => !isKnown(key))
     .map(key => `${file}: ${key} is in no English catalog`);
 
   const lacking: string[] = [];
@@ -131,11 +136,14 @@ describe('code', () => {
     const code = `
       t('shared:common.okay'); t(yes ? 'shared:common.ok' : 'client:chat.until'); t(\`shared:errors.\${code}\`);
       t('client:chat.mute.until'); t('client:chat.mute.until', { format }); translate(language, 'server:emails.common.hi', {});
-      t('client:chat.mute.until', { ...values }); <Empty title="client:chatList.none" />;`;
+      t('client:chat.mute.until', { ...values }); <Empty title="client:chatList.none" />;
+      t(\`client:chat.mute.\${name}Titel\` as TextKey); t(('client:chat.mute.' + name) as TextKey);`;
     expect(checkCode('a.tsx', code)).toEqual([
       'a.tsx: shared:common.okay is in no English catalog',
       'a.tsx: client:chat.until is in no English catalog',
       'a.tsx: client:chatList.none is in no English catalog',
+      'a.tsx: client:chat.mute.*Titel is in no English catalog',
+      'a.tsx: client:chat.mute. is in no English catalog',
       'a.tsx: client:chat.mute.until gets no {format}',
       'a.tsx: server:emails.common.hi gets no {userName}',
     ]);
