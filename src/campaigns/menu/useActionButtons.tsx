@@ -2,6 +2,7 @@ import { useMemo } from 'react';
 import home from '../../../common/assets/images/menu/home.png';
 import lfp from '../../../common/assets/images/menu/lfp.png';
 import newCampaign from '../../../common/assets/images/menu/new-campaign.png';
+import settings from '../../../common/assets/images/menu/settings.png';
 import { MAX_WARNINGS_BADGE } from '../../core/clientConstants';
 import { useNavigation } from '../../core/navigation';
 import { useUserUnreadActivitiesCount } from '../../data/app';
@@ -51,7 +52,7 @@ export const useActionButtons = (): readonly MenuButton[] => {
       {
         title: t('client:mainMenu.appSettings'),
         caption: t('client:captions.settings'),
-        icon: 'settings-outline',
+        imageSource: settings,
         badge: <SettingsBadge />,
         onPress: () => navigation.navigate('SETTINGS_STACK', { screen: 'SETTINGS' }),
       },
