@@ -15,7 +15,7 @@ export function Home() {
   return (
     <Screen scroll scrollProps={{ contentContainerStyle: layout.page }}>
       {!isLarge && <StartHere />}
-      <Greeting isUnderHint={!isLarge} />
+      <Greeting />
       <AskingToJoin />
       <StarterCampaigns />
       <Tutorials />
@@ -38,11 +38,11 @@ function StartHere() {
   );
 }
 
-function Greeting({ isUnderHint }: { isUnderHint: boolean }) {
+function Greeting() {
   const { t } = useTranslation();
   const theme = useTheme();
   return (
-    <View row center m={15} mt={isUnderHint ? 50 : 15}>
+    <View row center m={15}>
       <Text category="h3" appearance="hint" style={layout.welcome}>
         {t('client:welcome.welcomeToZund')}{' '}
       </Text>
@@ -63,8 +63,7 @@ function Greeting({ isUnderHint }: { isUnderHint: boolean }) {
 
 const layout = StyleSheet.create({
   page: { width: '100%', maxWidth: 1040, alignSelf: 'center', paddingBottom: 15 },
-  // Ends before the logo.
-  start: { position: 'absolute', left: 20, top: 0, maxWidth: '50%', gap: 6 },
+  start: { marginLeft: 20, maxWidth: '70%', gap: 6 },
   hint: { flexShrink: 1 },
   // Beside the name below the logo.
   welcome: { marginTop: 58 },
