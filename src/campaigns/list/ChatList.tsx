@@ -28,13 +28,16 @@ const useHeldChats = (isRead: boolean, chats: readonly unknown[]) => {
 
 /** Only who sees all chats and has none is told to begin with one. */
 const getEmptyTexts = (filters: ChatFilters) => {
-  const title = 'client:chatList.emptyTitle';
   if (filters.name) {
-    const notFound = 'client:template.listSelector.notFound';
-    return { title: `${notFound}Title`, text: `${notFound}Text` } as const;
+    return [
+      'client:template.listSelector.notFoundTitle',
+      'client:template.listSelector.notFoundText',
+    ] as const;
   }
-  if (checkIsFiltered(filters)) return { title, text: 'client:lookingForPlayers.list.emptyText' } as const;
-  return { title, text: 'client:chatList.emptyText' } as const;
+  const text = checkIsFiltered(filters)
+    ? 'client:lookingForPlayers.list.emptyText'
+    : 'client:chatList.emptyText';
+  return ['client:chatList.emptyTitle', text] as const;
 };
 
 /** All chats of the user, the liveliest first. */
@@ -48,7 +51,7 @@ export function ChatList({ loadingChatList }: { loadingChatList: boolean }) {
   const isSlow = useLasting(loading, PATIENCE_MS);
   const isReading = isSlow || (loading && !chats.length);
   const isHolding = useHeldChats(!loading, chats);
-  const empty = getEmptyTexts(filters);
+  const [emptyTitle, emptyText] = getEmptyTexts(filters);
   return (
     <>
       <ChatListFilters loading={isReading || loadingChatList} />
@@ -59,8 +62,8 @@ export function ChatList({ loadingChatList }: { loadingChatList: boolean }) {
         loadingView={ChatShapes}
         customProps={{
           emptyDrawing: emptyChats,
-          emptyTitle: t(empty.title),
-          emptyText: t(empty.text),
+          emptyTitle: t(emptyTitle),
+          emptyText: t(emptyText),
         }}
       >
         <RowWalk>
