@@ -3,6 +3,7 @@
  * other, store what became of the rows in one transaction, tell the readers.
  */
 import isEqual from 'lodash/isEqual';
+import { createGroups } from '../../core/queue';
 import type { Doc, DocChange, DocData } from '../db/doc';
 import { sanitizePath } from '../db/paths';
 import type { QueryObj } from '../db/queryObj';
@@ -119,14 +120,22 @@ const store = async (db: DatabaseHandle, connection: Connection, drafts: Map<Pla
   }
 };
 
-/** Completes with the row of each operation's document as it then stands, aligned with the operations. */
-const commit = async (db: DatabaseHandle, operations: Operation[], options: Options) => {
+interface Write {
+  operations: Operation[];
+  options: Options;
+  /** The row of each operation's document as it then stands. */
+  done: { place: Place; row: Row | undefined }[];
+  error?: unknown;
+}
+
+const run = async (db: DatabaseHandle, writes: Write[]) => {
+  const operations = writes.flatMap(write => write.operations);
   const places = new Map<string, Place>();
   for (const path of new Set(operations.map(operation => operation.path)))
     places.set(path, await getPlace(db, path));
   const { connection } = await db.getInstance();
 
-  return connection.alone(async () => {
+  await connection.alone(async () => {
     const drafts = new Map<Place, Map<string, Draft>>();
     const read = async (place: Place, path: string) => {
       const ids = operations
@@ -138,23 +147,48 @@ const commit = async (db: DatabaseHandle, operations: Operation[], options: Opti
     };
     await Promise.all([...places].map(([path, place]) => read(place, path)));
 
-    for (const operation of operations) {
+    const apply = (operation: Operation, options: Options) => {
       const place = places.get(operation.path)!;
       const draft = drafts.get(place)!.get(getRowId(place, operation.id))!;
-      draft.now = applyOperation(place, operation, draft.now, options);
-    }
+      const last = draft.now;
+      draft.now = applyOperation(place, operation, last, options);
+      return { place, row: draft.now ?? last };
+    };
+    for (const write of writes)
+      write.done = write.operations.map(operation => apply(operation, write.options));
 
     await store(
       db,
       connection,
       new Map([...drafts].map(([place, ofPlace]) => [place, [...ofPlace.values()]])),
     );
-    return operations.map(({ path, id }) => {
-      const place = places.get(path)!;
-      const { before, now } = drafts.get(place)!.get(getRowId(place, id))!;
-      return { place, row: now ?? before };
-    });
   });
+};
+
+/**
+ * The turn, the reading and the disk cost the same for one write as for many: those that wait go together. One that fails
+ * takes none of the others with it.
+ */
+const runTogether = createGroups(async (db: DatabaseHandle, writes: Write[]) => {
+  const isDone =
+    writes.length > 1 &&
+    (await run(db, writes).then(
+      () => true,
+      () => false,
+    ));
+  if (isDone) return;
+  for (const write of writes) {
+    await run(db, [write]).catch((error: unknown) => {
+      write.error = error;
+    });
+  }
+});
+
+const commit = async (db: DatabaseHandle, operations: Operation[], options: Options) => {
+  const write: Write = { operations, options, done: [] };
+  await runTogether(db, write);
+  if (write.error) throw write.error;
+  return write.done;
 };
 
 const write = async (db: DatabaseHandle, operation: Operation, options: Options) => {

@@ -67,6 +67,27 @@ test('updates of one document at the same moment all count', async () => {
   expect(await db.get('messages', 'm')).toMatchObject({ seq: 20 });
 });
 
+test('writes that go together keep their order, and one that fails takes none of the others with it', async () => {
+  const db = createTestDb();
+  await db.set('messages', 'first', { seq: 1 }); // the next ones wait for nothing else
+  const results = await Promise.allSettled([
+    db.set('messages', 'a', { seq: 1 }),
+    db.update('messages', 'a', { seq: FieldValue.increment(1) }),
+    db.update('messages', 'missing', { seq: 1 }),
+    db.update('messages', 'a', { seq: FieldValue.increment(1), text: 'last' }),
+    db.bulkDelPermanently('messages', ['first']),
+  ]);
+  expect(results.map(({ status }) => status)).toEqual([
+    'fulfilled',
+    'fulfilled',
+    'rejected',
+    'fulfilled',
+    'fulfilled',
+  ]);
+  expect(results[1]).toMatchObject({ value: { key: 'a', seq: 2 } });
+  expect(await db.getAll('messages')).toMatchObject([{ key: 'a', seq: 3, text: 'last' }]);
+});
+
 test('a kept result never outlives a write, also one that was under way while it was read', async () => {
   const db = createTestDb();
   await db.set('messages', 'm', { seq: 0 });
