@@ -78,9 +78,9 @@ export const FormInput = memo(function FormInput({
   const setInput = useCallback((node: TextInput | null) => mergeRefs(input, ref)(node), [ref]);
   const [isFocused, setFocused] = useState(autoFocus);
   const [shownError, clearError] = useFieldError(error);
-  const { text, type } = useInputText(value, onChangeText, { mask, format, parse, number });
+  const { text, type, outcome } = useInputText(value, onChangeText, { mask, format, parse, number });
 
-  const settled = trim && !secureTextEntry ? text.trim() : text;
+  const settled = trim && !secureTextEntry ? outcome.trim() : outcome;
   const settle = () => type(settled);
   const isTooLong = settled.length > maxLength;
   const form = useBeforeSubmit(() => {

@@ -67,6 +67,8 @@ it.each<[string, ComponentProps<typeof Form.Input>, string[], unknown[], string]
   ['cuts the blanks around a text', {}, ['Anna '], ['Anna ', 'Anna'], 'Anna'],
   ['unless told otherwise', { trim: false }, ['Anna '], ['Anna '], 'Anna '],
   ['stores numbers', { number: true, value: 5 }, ['5x', '51', ''], [51, null], ''],
+  ['shows the outcome on leaving', { number: true }, ['14-', '14-6'], [14, 8], '8'],
+  ['stores no number that it could not show', { number: true }, ['0.0000001'], [0], '0'],
   ['takes a decimal point', { number: true }, ['1', '1.', '1.5'], [1, 1.5], '1.5'],
   ['refuses what the parse drops', { parse: '# ', value: 'ab' }, ['ab#', 'a bc'], ['abc'], 'abc'],
   [

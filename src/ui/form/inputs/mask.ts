@@ -25,12 +25,15 @@ export const maskText = (text: string, pattern: string) => {
 
 /** The digits that a number holds exactly. */
 const EXACT_DIGITS = 15;
+/** With more of them a small number would be written as "1e-7". */
+const DECIMALS = 6;
 
 /** Digits with at most one point among them. */
 const maskDigits = (text: string) => {
   const [whole = '', ...fraction] = text.split('.');
   const digits = whole.slice(0, EXACT_DIGITS);
-  return digits + (fraction.length > 0 ? `.${fraction.join('').slice(0, EXACT_DIGITS - digits.length)}` : '');
+  const room = Math.min(DECIMALS, EXACT_DIGITS - digits.length);
+  return digits + (fraction.length > 0 ? `.${fraction.join('').slice(0, room)}` : '');
 };
 
 /**
@@ -48,5 +51,5 @@ export const maskNumber = (text: string) =>
 export const parseNumber = (text: string) => {
   const terms = maskNumber(text).match(/[+-]?[\d.]*\d[\d.]*/g);
   if (!terms) return null;
-  return Number(terms.reduce((sum, term) => sum + Number(term), 0).toPrecision(EXACT_DIGITS));
+  return Number(terms.reduce((sum, term) => sum + Number(term), 0).toFixed(DECIMALS));
 };

@@ -66,5 +66,7 @@ export const useInputText = (
     if (isChanged || mask) setHeld({ ...current, stored: isChanged ? stored : current.stored, typed: shown });
     if (isChanged) onChange?.(stored);
   };
-  return { text, type };
+  /** What stays once the field is left: of "14-6" only the 8 is stored. */
+  const outcome = parse === parseNumber ? toText(parse(text)) : text;
+  return { text, type, outcome };
 };
