@@ -56,10 +56,11 @@ export const createCollectionRef = (
     validateWildcardRemoteRead(path);
     const lastSync = await getLastSync();
     const query = getRemoteQuery(lastSync);
+    const asked = getDecisions();
     try {
       const { docs, metadata, isComplete } = await (isPlain ? runPlainQuery : remoteAdapter.runQuery)(query);
       if (!metadata.fromCache) {
-        await mirror(localDb, path, getChangedAndDeleted(docs));
+        await mirror(localDb, path, getChangedAndDeleted(docs), asked);
         const isEmpty = !lastSync && !docs.length;
         const savedAt = isComplete && (isEmpty ? NOTHING_SAVED : getLastSavedAt(docs));
         if (savedAt) await updateLastSync(savedAt);

@@ -4,7 +4,7 @@ import { createBuilders, type QueryParts, queryObj } from '../db/queryObj';
 import { META_FIELDS, OP, REF_TYPE } from '../db/vocabulary';
 import { dbManager } from '../local/tableRegistry';
 import type { OnError, Release } from '../local/types';
-import { mirror, updateLocalDocFromCache } from './cloudWrites';
+import { getDecisions, mirror, updateLocalDocFromCache } from './cloudWrites';
 import type { OnDelivery } from './confirmed';
 import type { Creators } from './creators';
 import { isLocal } from './decide';
@@ -50,10 +50,11 @@ export const createQueryRef = (
   const getRemote = async () => {
     validateWildcardRemoteRead(path);
     const context = 'queryCreator getQuery';
+    const asked = getDecisions();
     try {
       const { docs, metadata } = await remoteAdapter.runQuery(getRemoteQuery());
       if (!metadata.fromCache) {
-        await mirror(localDb, path, { changed: docs, deleted: [] });
+        await mirror(localDb, path, { changed: docs, deleted: [] }, asked);
         await updateThoseThatLeft(docs, [], context);
         return docs;
       }

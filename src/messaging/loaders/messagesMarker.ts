@@ -2,13 +2,12 @@
 import { LOAD_MSGS_BATCH } from '../../core/constants';
 import { internalError } from '../../core/errors';
 import { MESSAGES } from '../../core/paths';
+import { persist } from '../../core/persist';
 import { checkIfNetworkError } from '../../core/serverErrors';
-import { wait } from '../../core/wait';
 import { fsMessages, MESSAGE_STATUS } from '../../data/app';
 import { queryObj } from '../../data/db/queryObj';
 import { DIRECTION, META_FIELDS, OP } from '../../data/db/vocabulary';
 import { remoteAdapter } from '../../data/refs/remoteAdapter';
-import { messagingSettings } from '../settings';
 import { createMarker } from './marker';
 
 export const MESSAGE_TIME = META_FIELDS.ZUND_UPDATED_AT;
@@ -38,12 +37,15 @@ const findStart = async (userId: string) => {
  */
 export const prepareMessagesMarker = async (userId: string, isStopped: () => boolean) => {
   if (await getMessagesMarker()) return;
-  while (!isStopped()) {
+  await persist(async () => {
+    if (isStopped()) return;
     try {
-      return await setMessagesMarker(await findStart(userId));
+      const start = await findStart(userId);
+      // The device may be another user's by now.
+      if (!isStopped()) await setMessagesMarker(start);
     } catch (error) {
       if (!checkIfNetworkError(error)) internalError(error, 'prepareMessagesMarker');
-      await wait(messagingSettings.retryWait);
+      throw error;
     }
-  }
+  });
 };

@@ -99,6 +99,25 @@ test("after a refusal the rows hold the server's values, and no load hears that 
   stop();
 });
 
+test('an answer that a write has overtaken does not come over the rows', async () => {
+  const { runQuery } = remoteAdapter;
+  const all = phone.db.collection(path);
+  const reads = { collection: all, query: all.where('userStatus', '>', 0) };
+  for (const [lastNPC, read] of Object.entries(reads)) {
+    await other.update(`${path}/a`, { userStatus: 2 });
+    vi.spyOn(remoteAdapter, 'runQuery').mockImplementationOnce(async query => {
+      const answer = await runQuery(query);
+      expect(answer.docs.map(({ key }) => key)).toContain('a');
+      const before = (await getRow('a'))?._savedAt as Date;
+      await phone.db.doc(`${path}/a`).update({ lastNPCs: [lastNPC] });
+      await expect.poll(async () => ((await getRow('a'))?._savedAt as Date) > before).toBe(true);
+      return answer;
+    });
+    await read.get({ source: 'server' });
+    expect(await getRow('a')).toMatchObject({ lastNPCs: [lastNPC] });
+  }
+});
+
 test('a write that found no connection before the app ended arrives once after the next start', async () => {
   const { getDoc } = remoteAdapter;
   const before = await getDoc(path, 'b');
