@@ -123,7 +123,9 @@ test('who has forgotten the password chooses another on the page behind the mail
   const outbox = page.getByRole('link', { name: 'OPEN THE OUTBOX' });
   await outbox.waitFor();
   await flora.photograph('outbox');
-  await outbox.click();
+  const opening = page.context().waitForEvent('page');
+  await outbox.press('Enter');
+  await (await opening).close();
   await button('Forgot your password?').waitFor();
   await page.goto(await getMailLink(world, email));
   await page.getByLabel('New password').fill('quite another');

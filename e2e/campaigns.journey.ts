@@ -44,7 +44,7 @@ test('a game master prepares a campaign with macros on a phone', async () => {
   await press(anna, /^New: PUBLIC/);
   await fill(anna, 'Name', 'Water Rises');
   await open(anna, 'Expression/Formula');
-  await fill(anna, 'Message', 'The water climbs //3d1// steps');
+  await fill(anna, 'Formula', 'The water climbs //3d1// steps');
   await press(anna, 'TEST');
   await sees(anna, 'steps');
   await anna.photograph('macro');

@@ -106,7 +106,7 @@ test('they play: voices, rolls, a macro, a picture, and one whose network comes 
   await mara.press(/^New: PUBLIC/);
   await mara.fill('Name', 'Storm');
   await mara.page.getByText('Expression/Formula').last().click();
-  await mara.fill('Message', 'The storm hits for //2d1+:str://');
+  await mara.fill('Formula', 'The storm hits for //2d1+:str://');
   await mara.press('CONFIRM');
   await mara.press('SAVE');
   await mara.sees('#storm#');

@@ -85,3 +85,41 @@ test('a game master plays without a mouse', async () => {
   await field.getByText('Smith').waitFor();
   expect(errors).toEqual([]);
 });
+
+test('the focus stays with what a pressed button leads to', async () => {
+  const berta = await createAccount(world, 'berta');
+  const campaignId = await createCampaign(world, 'Cellar', berta);
+  const user = await world.join('berta', { viewport: DESKTOP });
+  const { page, errors } = user;
+  await signIn(user, 'berta');
+  await user.open(`/campaign/${campaignId}`);
+  const panel = page.getByRole('dialog');
+  const focused = page.locator(':focus');
+
+  await page.getByRole('button', { name: 'INVITE' }).first().press('Enter');
+  await panel.getByRole('button', { name: 'GENERATE A LINK' }).press('Enter');
+  await panel
+    .getByRole('button', { name: /^Copy Text/ })
+    .and(focused)
+    .waitFor();
+  await page.keyboard.press('Escape');
+
+  await page.getByRole('button', { name: 'SHEET TEMPLATE' }).press('Enter');
+  await panel.getByRole('button', { name: /STARTER SHEET/ }).press('Enter');
+  await panel.getByRole('button', { name: 'UNDO' }).and(focused).waitFor();
+  await page.keyboard.press('Enter');
+  await page.keyboard.press('Escape');
+
+  // One stop, and the arrows choose.
+  await page.getByRole('button', { name: 'CREATE NEW CHARACTER' }).first().press('Enter');
+  await panel.getByRole('textbox', { name: 'Name' }).and(focused).waitFor();
+  await page.keyboard.type('Mira');
+  await page.keyboard.press('Tab');
+  const chosen = panel.getByRole('radio', { checked: true });
+  const former = await chosen.getAttribute('aria-label');
+  await chosen.and(focused).press('ArrowRight');
+  await expect.poll(() => chosen.and(focused).getAttribute('aria-label')).not.toBe(former);
+  await page.keyboard.press('Tab');
+  await panel.getByRole('checkbox', { name: 'berta' }).and(focused).waitFor();
+  expect(errors).toEqual([]);
+});

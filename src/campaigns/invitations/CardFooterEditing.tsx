@@ -7,6 +7,7 @@ import { catchUnknownError, unknownError } from '../../core/errors';
 import { useTranslation } from '../../i18n';
 import { shareSheet } from '../../platform/shareSheet';
 import { Button, copyTextToClipboard, Icon, Spinner, Text, TouchableOpacity, View } from '../../ui/kit';
+import { takeLostFocus } from '../../ui/kit/keys';
 import { useCampaignInviteByLink } from './useCampaignInviteByLink';
 
 interface Created {
@@ -36,7 +37,7 @@ export function CardFooterEditing({ campaignId }: { campaignId: string }) {
   };
   const footer = { creating, onCreate: () => void onRefreshLink() };
   const draw = () => {
-    if (url) return <WithInviteLink {...footer} url={getReachableUrl(url)} />;
+    if (url) return <WithInviteLink {...footer} isNew={!!created} url={getReachableUrl(url)} />;
     return loading ? <Spinner size="tiny" /> : <WithoutInviteLink {...footer} />;
   };
   return <View style={layout.footer}>{draw()}</View>;
@@ -47,7 +48,7 @@ interface FooterProps {
   onCreate: () => void;
 }
 
-function WithInviteLink({ url, creating, onCreate }: FooterProps & { url: string }) {
+function WithInviteLink({ url, isNew, creating, onCreate }: FooterProps & { url: string; isNew: boolean }) {
   const { t } = useTranslation();
   const copy = () => {
     logEvent('INVITE_LINK_COPY');
@@ -65,6 +66,7 @@ function WithInviteLink({ url, creating, onCreate }: FooterProps & { url: string
   return (
     <>
       <TouchableOpacity
+        ref={isNew ? takeLostFocus : undefined}
         accessibilityLabel={`${t('client:chat.message.copyText')}: ${url}`}
         onPress={copy}
         style={layout.link}
@@ -80,14 +82,7 @@ function WithInviteLink({ url, creating, onCreate }: FooterProps & { url: string
             {t('client:campaign.inviteLink.shareLinkButton')}
           </Button>
         )}
-        <Button
-          size="tiny"
-          appearance="outline"
-          icon="refresh-outline"
-          loading={creating}
-          disabled={creating}
-          onPress={onCreate}
-        >
+        <Button size="tiny" appearance="outline" icon="refresh-outline" loading={creating} onPress={onCreate}>
           {t('client:campaign.inviteLink.newLinkButton')}
         </Button>
       </View>
@@ -98,14 +93,7 @@ function WithInviteLink({ url, creating, onCreate }: FooterProps & { url: string
 function WithoutInviteLink({ creating, onCreate }: FooterProps) {
   const { t } = useTranslation();
   return (
-    <Button
-      size="tiny"
-      status="warning"
-      icon="link-2-outline"
-      loading={creating}
-      disabled={creating}
-      onPress={onCreate}
-    >
+    <Button size="tiny" status="warning" icon="link-2-outline" loading={creating} onPress={onCreate}>
       {t('client:campaign.inviteLink.generateLinkButton')}
     </Button>
   );

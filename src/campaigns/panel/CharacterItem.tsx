@@ -67,7 +67,15 @@ const CharacterItemView = memo(function CharacterItemView({
       titleNumberOfLines={1}
       description={<CharacterPlayers character={character} />}
       right={isMine && <Image source={puppet} size={16} tintColor={theme.textDangerColor} />}
-      action={hasFavorites && <FavoriteCharacterButton campaignId={campaignId} characterId={characterId} />}
+      action={
+        hasFavorites && (
+          <FavoriteCharacterButton
+            campaignId={campaignId}
+            characterId={characterId}
+            name={character.name ?? ''}
+          />
+        )
+      }
       separator={
         !isLast && (
           <View style={layout.rule}>

@@ -5,9 +5,10 @@ import { Button, Icon, useTheme } from '../../ui/kit';
 interface Props {
   campaignId: string;
   characterId: string;
+  name: string;
 }
 
-export function FavoriteCharacterButton({ campaignId, characterId }: Props) {
+export function FavoriteCharacterButton({ campaignId, characterId, name }: Props) {
   const { t } = useTranslation();
   const theme = useTheme();
   const [isFavorite, toggle] = useFavoriteCharacter(campaignId, characterId);
@@ -22,7 +23,7 @@ export function FavoriteCharacterButton({ campaignId, characterId }: Props) {
           fill={isFavorite ? theme.textWarningColor : theme.textHintColor}
         />
       }
-      accessibilityLabel={t('client:campaign.charactersList.favorites')}
+      accessibilityLabel={`${t('client:campaign.charactersList.favorites')}: ${name}`}
       aria-pressed={!!isFavorite}
       onPress={toggle}
       style={{ width: 40, paddingHorizontal: 0 }}

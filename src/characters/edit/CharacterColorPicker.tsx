@@ -4,6 +4,7 @@ import { CHAR_COLORS } from '../../core/constants';
 import { useTranslation } from '../../i18n';
 import { ChoiceField, type ChoiceFieldProps } from '../../ui/form/choices/ChoiceField';
 import { Icon, TouchableOpacity, useTheme, View } from '../../ui/kit';
+import { chooseWithArrows } from '../../ui/kit/keys';
 import { chooseReadable } from '../../ui/theme/contrast';
 
 /** Its value is a place in the list of colours. */
@@ -18,13 +19,14 @@ export const CharacterColorPicker = memo(function CharacterColorPicker({
   return (
     <ChoiceField {...rest} role="radiogroup">
       {pick => (
-        <View row style={layout.colors}>
+        <View row {...chooseWithArrows} style={layout.colors}>
           {CHAR_COLORS.map((color, i) => (
             <TouchableOpacity
               key={color}
               role="radio"
               aria-checked={i === value}
               accessibilityLabel={`${t('client:character.edit.color')} ${i + 1}`}
+              {...({ tabIndex: !disabled && i === (value ?? 0) ? 0 : -1 } as object)}
               disabled={disabled}
               onPress={() => pick(onChange)(i)}
               style={[layout.ring, i === value && { borderColor: color }]}

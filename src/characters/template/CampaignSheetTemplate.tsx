@@ -7,6 +7,7 @@ import { useTranslation } from '../../i18n';
 import { getDnD5eTemplate } from '../../messaging/sheets/exampleTemplate';
 import { DataHandlerView } from '../../ui/data-handler';
 import { Button, Screen, View } from '../../ui/kit';
+import { takeLostFocus } from '../../ui/kit/keys';
 import { SheetTemplateEmptyFooter } from './AddSection';
 import { TemplateList } from './TemplateList';
 import { useEditedTemplate } from './useEditedTemplate';
@@ -67,7 +68,13 @@ export function CampaignSheetTemplate({ route: { params } }: ScreenProps<'CAMPAI
     <Screen level="2">
       {canTakeBack && (
         <View align="center" pt={8}>
-          <Button size="small" appearance="ghost" icon="undo-outline" onPress={() => setCopy(takeBack)}>
+          <Button
+            ref={takeLostFocus}
+            size="small"
+            appearance="ghost"
+            icon="undo-outline"
+            onPress={() => setCopy(takeBack)}
+          >
             {t('client:sheetTemplate.undo')}
           </Button>
         </View>

@@ -4,7 +4,6 @@ import { host } from '../../core/host';
 import { useTranslation } from '../../i18n';
 import { Bold, BR, Code, Italic, Link, StrikeThrough } from '../../ui/help';
 import { Text } from '../../ui/kit';
-import { pressText } from '../../ui/message';
 
 const openDiceSpecification = () => void host.navigate('DICE_SPECIFICATION');
 
@@ -64,7 +63,7 @@ export function ChatHelpText({ hideFormattingRules }: { hideFormattingRules?: bo
       <Gap />
       {t('client:help.chat.diceSpecification', {
         diceSpecification: (
-          <Link {...pressText('link', openDiceSpecification)}>
+          <Link accessibilityRole="link" onPress={openDiceSpecification}>
             {t('client:settings.app.diceSpecification')}
           </Link>
         ),

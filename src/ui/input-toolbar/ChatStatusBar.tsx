@@ -19,9 +19,7 @@ export function ChatStatusBar({ onClose }: { onClose: () => void }) {
         >
           <Icon name="close-circle" size={20} fill={theme.textBasicColor} />
         </TouchableOpacity>
-        <Text category="label" aria-live="polite">
-          {t('client:chat.editingMessage')}
-        </Text>
+        <Text category="label">{t('client:chat.editingMessage')}</Text>
       </View>
     </View>
   );

@@ -211,7 +211,8 @@ export function InputToolbar({
           onDismiss={() => setSenders(false)}
         />
       )}
-      {edit.isEditing && <ChatStatusBar onClose={cancelEdit} />}
+      {/* Read out when its content comes. */}
+      <View aria-live="polite">{edit.isEditing && <ChatStatusBar onClose={cancelEdit} />}</View>
       {notice}
       <View level="1" onLayout={({ nativeEvent }) => setHeight(nativeEvent.layout.height)}>
         <View style={layout.column}>
@@ -226,11 +227,7 @@ export function InputToolbar({
             />
             <ChatInput
               ref={inputRef}
-              accessibilityLabel={t(
-                suggestionsOptions?.editingDiceExpressions
-                  ? 'client:chat.toolbar.formula'
-                  : 'client:chat.toolbar.message',
-              )}
+              accessibilityLabel={t(`client:chat.toolbar.${hideChatTools ? 'formula' : 'message'}`)}
               message={text}
               suggestionsMap={suggestionsProps.suggestionsMap}
               suggestionsOptions={suggestionsOptions}

@@ -13,6 +13,7 @@ import { styleName } from '../theme/styles';
 import { useTheme } from '../theme/ThemeProvider';
 import { Icon } from './Icon';
 import { Image } from './Image';
+import { pressOnEnter } from './keys';
 import { Spinner } from './Spinner';
 import { FILLS, getStatusTextColor, type Status } from './statusColors';
 import { Text, type TextCategory } from './Text';
@@ -131,6 +132,7 @@ export const Button = memo(function Button({
       accessibilityRole="button"
       aria-busy={loading}
       hitSlop={touchMargin}
+      {...(rest.accessibilityRole === 'link' && pressOnEnter)}
       {...rest}
       disabled={disabled}
       onPress={loading ? undefined : onPress}

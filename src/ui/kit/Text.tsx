@@ -11,6 +11,7 @@ import {
 import type { Theme } from '../theme/processTheme';
 import { getStyle, styleName, useMarginStyle } from '../theme/styles';
 import { useTheme } from '../theme/ThemeProvider';
+import { pressOnBoth, pressOnEnter } from './keys';
 import type { SpacingProps } from './View';
 
 type ValueOf<T> = T[keyof T];
@@ -48,6 +49,9 @@ const categories = StyleSheet.create<Record<TextCategory, TextStyle>>({
   c2: { ...type(12, 16, FONTS.DEMIBOLD), ...EVEN },
   label: type(14, 20, FONTS.BOLD),
 });
+
+/** What a text that can be pressed does on keys, by its role: the platform gives it none. */
+const KEYS: Partial<Record<string, object>> = { link: pressOnEnter, button: pressOnBoth };
 
 /** Inside another text, what is not given stays as it is around it. */
 const InsideText = createContext(false);
@@ -99,6 +103,7 @@ export const Text = memo(function Text({
   const level: object = { 'aria-level': isTitle ? 1 : 2 };
   return (
     <PlatformText
+      {...(rest.onPress && KEYS[rest.accessibilityRole ?? ''])}
       {...rest}
       {...(rest.accessibilityRole === 'header' && level)}
       style={[

@@ -5,6 +5,7 @@ interface KeyPress {
   key: string;
   shiftKey: boolean;
   preventDefault(): void;
+  stopPropagation(): void;
   target: EventTarget;
   currentTarget: HTMLElement;
 }
@@ -13,14 +14,22 @@ interface KeyPress {
 export const isWritingWord = ({ isComposing, keyCode }: { isComposing: boolean; keyCode?: number }) =>
   isComposing || keyCode === 229;
 
-/** The platform presses with Enter, and with the space bar only what has the role of a button. */
-export const pressOnSpace: object = {
+const pressOn = (...keys: string[]): object => ({
   onKeyDown: (event: KeyPress) => {
-    if (event.key !== ' ' || event.target !== event.currentTarget) return;
+    if (!keys.includes(event.key) || event.target !== event.currentTarget) return;
     event.preventDefault();
+    event.stopPropagation();
     event.currentTarget.click();
   },
-};
+});
+
+/** The platform presses with Enter, and with the space bar only what has the role of a button. */
+export const pressOnSpace = pressOn(' ');
+
+/** For links: the platform leaves them to the browser, which follows only those with an address. */
+export const pressOnEnter = pressOn('Enter');
+/** For buttons within a text. */
+export const pressOnBoth = pressOn('Enter', ' ');
 
 type Step = (index: number, count: number) => number;
 const next: Step = (index, count) => (index + 1) % count;
@@ -48,6 +57,24 @@ export const moveFocusWithArrows: object = {
   },
 };
 
+/** As browsers do with radio buttons: the group is one stop for the tab key, and the arrows choose. */
+export const chooseWithArrows: object = {
+  onKeyDown: (event: KeyPress) => {
+    const step = STEPS[event.key];
+    const choices = Array.from(event.currentTarget.querySelectorAll<HTMLElement>('[role=radio]'));
+    const next = step && choices[step(choices.indexOf(event.target as HTMLElement), choices.length)];
+    if (!next || next.ariaDisabled === 'true') return;
+    event.preventDefault();
+    next.focus();
+    next.click();
+  },
+};
+
+/** For what comes in place of the button that was pressed for it, and that took the focus along. */
+export const takeLostFocus = (node: unknown) => {
+  if (isWeb && document.activeElement === document.body) (node as HTMLElement | null)?.focus();
+};
+
 /** Where the arrow keys begin. */
 export const focusFirstEntry = (menu: unknown) => {
   if (!isWeb) return;
@@ -58,8 +85,11 @@ export const focusFirstEntry = (menu: unknown) => {
     ?.focus({ preventScroll: true });
 };
 
-/** A row that does what the control in it does: keyboards and screen readers meet the control alone. */
-export const forPointers: object = { accessible: false, role: 'none', tabIndex: -1 };
+/**
+ * A row that does what the control in it does: keyboards and screen readers meet the control alone. With a `tabIndex` of
+ * any kind a dialog that opens would give the row its focus.
+ */
+export const forPointers: object = { accessible: false, role: 'none', tabIndex: null };
 
 /** Marks a row for `RowWalk`. */
 export const walkedRow: object = { dataSet: { row: '' } };

@@ -8,11 +8,13 @@ import { Checkbox } from './Checkbox';
 import { copyTextToClipboard } from './copyTextToClipboard';
 import { FastImage } from './FastImage';
 import { HtmlRender } from './HtmlRender';
+import { chooseWithArrows } from './keys';
 import { ListItem } from './ListItem';
 import { MenuItem, OverflowMenu } from './Menu';
 import { PageIndicator } from './PageIndicator';
 import { Text } from './Text';
 import { TouchableOpacity } from './Touchable';
+import { View } from './View';
 
 test.each([
   ['one<br>two', 'one\ntwo'],
@@ -51,6 +53,43 @@ test('what has no handler is no button, and what waits or is disabled does not a
   expect(screen.getAllByRole('button')).toHaveLength(3);
   for (const button of screen.getAllByRole('button')) fireEvent.click(button);
   expect(press).toHaveBeenCalledOnce();
+});
+
+test('a link leads on by Enter, within a text and as a button', () => {
+  const [read, open] = [vi.fn(), vi.fn()];
+  render(
+    <>
+      <Text>
+        By the{' '}
+        <Text accessibilityRole="link" onPress={read}>
+          terms
+        </Text>
+      </Text>
+      <Button accessibilityRole="link" onPress={open}>
+        outbox
+      </Button>
+    </>,
+  );
+  for (const link of screen.getAllByRole('link')) {
+    fireEvent.keyDown(link, { key: 'Enter' });
+    fireEvent.keyUp(link, { key: 'Enter' });
+  }
+  expect(read).toHaveBeenCalledOnce();
+  expect(open).toHaveBeenCalledOnce();
+});
+
+test('arrows choose among radio buttons, past the end from the start', () => {
+  const choose = vi.fn();
+  render(
+    <View {...chooseWithArrows}>
+      {['red', 'green'].map(color => (
+        <TouchableOpacity key={color} role="radio" accessibilityLabel={color} onPress={() => choose(color)} />
+      ))}
+    </View>,
+  );
+  fireEvent.keyDown(screen.getByRole('radio', { name: 'red' }), { key: 'ArrowRight' });
+  fireEvent.keyDown(screen.getByRole('radio', { name: 'green' }), { key: 'ArrowRight' });
+  expect(choose.mock.calls).toEqual([['green'], ['red']]);
 });
 
 test('a pick in a menu runs its own action and closes the menu', () => {

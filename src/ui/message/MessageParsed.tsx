@@ -17,7 +17,6 @@ import { CharacterOnlyName, UserOnlyName } from '../names';
 import { LINK_PRESSES } from './linkPresses';
 import { RollPopover } from './RollPopover';
 import { RollResultPill } from './RollResultPill';
-import { pressText } from './textPress';
 
 export interface MessageParsedProps extends Omit<KitTextProps, 'children' | 'color'> {
   /** As it is stored. */
@@ -105,7 +104,7 @@ export const MessageParsed = memo(function MessageParsed({
           const press = () => void LINK_PRESSES[mark.kind](mark.target);
           return (
             <Text
-              {...(!disableEvents && pressText('link', press))}
+              {...(!disableEvents && { accessibilityRole: 'link', onPress: press })}
               style={{ textDecorationLine: 'underline' }}
             >
               {inner as string[]}

@@ -8,7 +8,6 @@ import { Text } from '../kit/Text';
 import type { Theme } from '../theme/processTheme';
 import { useTheme } from '../theme/ThemeProvider';
 import { RollParsed } from './RollParsed';
-import { pressText } from './textPress';
 import { translateOutcome } from './translateOutcome';
 
 interface RollResultPillProps {
@@ -60,7 +59,7 @@ export const RollResultPill = memo(function RollResultPill({
   const canPress = !disabled && !showRollResult && onRollPressed;
   return (
     <Text
-      {...(canPress && pressText('button', () => onRollPressed(rollText)))}
+      {...(canPress && { accessibilityRole: 'button', onPress: () => onRollPressed(rollText) })}
       aria-expanded={canPress ? !!visible : undefined}
       style={[
         layout.pill,

@@ -4,5 +4,4 @@ export { MessageParsed, type MessageParsedProps } from './MessageParsed';
 export { RollParsed } from './RollParsed';
 export { RollResultPill } from './RollResultPill';
 export { SystemMessageText } from './SystemMessageText';
-export { pressText } from './textPress';
 export { type ChatMessageSender, useChatMessageSender } from './useChatMessageSender';
