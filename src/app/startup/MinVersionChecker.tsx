@@ -1,5 +1,5 @@
 import type { ReactNode } from 'react';
-import { getRemoteConfig, REMOTE_CONFIG } from '../../core/cloud';
+import { REMOTE_CONFIG, useRemoteSetting } from '../../core/cloud';
 import buildConfig from '../../core/env';
 import { lazyScreen } from '../navigation/lazyScreen';
 import { compareVersions } from './versions';
@@ -7,6 +7,6 @@ import { compareVersions } from './versions';
 const OutdatedPage = lazyScreen(() => import('./OutdatedPage').then(code => code.default));
 
 export function MinVersionChecker({ children }: { children: ReactNode }) {
-  const minimum = getRemoteConfig(REMOTE_CONFIG.VERSION_MIN, '0.0.0');
+  const minimum = useRemoteSetting(REMOTE_CONFIG.VERSION_MIN, '0.0.0');
   return compareVersions(buildConfig.VERSION, minimum, '>=') ? children : <OutdatedPage />;
 }

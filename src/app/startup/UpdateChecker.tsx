@@ -1,5 +1,5 @@
 import { useEffect } from 'react';
-import { getRemoteConfig, REMOTE_CONFIG } from '../../core/cloud';
+import { REMOTE_CONFIG, useRemoteSetting } from '../../core/cloud';
 import buildConfig, { isDev } from '../../core/env';
 import { SECOND } from '../../core/time';
 import { t } from '../../i18n';
@@ -21,7 +21,7 @@ const offerUpdate = (latest: string) => {
 };
 
 export function UpdateChecker() {
-  const latest = getRemoteConfig(REMOTE_CONFIG.VERSION_LATEST, '1.0.0');
+  const latest = useRemoteSetting(REMOTE_CONFIG.VERSION_LATEST, '1.0.0');
   useEffect(() => {
     if (isDev) return undefined;
     const timer = setTimeout(() => offerUpdate(latest), OFFER_DELAY);

@@ -1,5 +1,5 @@
 import { onAuthStateChanged, type User } from 'firebase/auth';
-import { useState } from 'react';
+import { useState, useSyncExternalStore } from 'react';
 import { setServerOffset } from '../clock';
 import { DYNAMIC_LINKS } from '../constants';
 import { catchInternalError } from '../errors';
@@ -87,6 +87,10 @@ export const fetchRemoteConfig = async () => {
 
 export const getRemoteConfig = (key: string, defaultValue: string) =>
   firebase.remoteConfig().getValue(key).asString() || defaultValue;
+
+/** As `getRemoteConfig`, and anew when the answer comes after the app has opened. */
+export const useRemoteSetting = (key: string, defaultValue: string) =>
+  useSyncExternalStore(firebase.remoteConfig().subscribe, () => getRemoteConfig(key, defaultValue));
 
 /** All values as they were when the screen was first shown. */
 export const useRemoteConfig = () => useState(() => firebase.remoteConfig().getAll())[0];

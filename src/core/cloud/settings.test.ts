@@ -2,12 +2,16 @@ import { expect, it, vi } from 'vitest';
 import { createRemoteConfig } from './remoteConfig';
 import { getBundlerHostname, getLocalServices } from './settings';
 
-/** A project that does not answer, asked by a device that knows its values from before. */
+/** A project that takes its time, asked by a device that knows its values from before. */
+const project = vi.hoisted(() => ({ version: '2.0.0', answer: (): void => undefined }));
 vi.mock('firebase/remote-config', () => ({
   getRemoteConfig: () => ({}),
   ensureInitialized: async () => undefined,
-  fetchAndActivate: () => new Promise(() => undefined),
-  getAll: () => ({ VERSION_MIN: { asString: () => '2.0.0' } }),
+  fetchAndActivate: () =>
+    new Promise<void>(resolve => {
+      project.answer = resolve;
+    }),
+  getAll: () => ({ VERSION_MIN: { asString: () => project.version } }),
 }));
 
 it.each([
@@ -39,8 +43,15 @@ it('reads given remote configuration as the cloud does', () => {
   }
 });
 
-it('has the values of an earlier run while the project does not answer', async () => {
+it('has the values of an earlier run until the project answers, and tells whoever shows them', async () => {
   const config = createRemoteConfig({} as never);
-  void config.fetch();
-  await expect.poll(() => config.getValue('VERSION_MIN').asString()).toBe('2.0.0');
+  const seen: string[] = [];
+  const stop = config.subscribe(() => seen.push(config.getValue('VERSION_MIN').asString()));
+  const fetched = config.fetch();
+  await expect.poll(() => seen).toEqual(['2.0.0']);
+  project.version = '3.0.0';
+  project.answer();
+  await fetched;
+  stop();
+  expect(seen).toEqual(['2.0.0', '3.0.0']);
 });
