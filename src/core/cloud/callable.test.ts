@@ -74,7 +74,7 @@ it("gives a refusal in the server's own words", async () => {
   });
 });
 
-it('tries four times at most, and never again what the server has refused', async () => {
+it('tries four times at most, also what the server has refused', async () => {
   const call = cloudCallableWithRetry<void, string>('operation', undefined, 1);
   const failure = refuse('UNKNOWN', 'no');
   answers = [failure, failure, { result: 'third' }];
@@ -82,12 +82,8 @@ it('tries four times at most, and never again what the server has refused', asyn
   expect(calls).toHaveLength(3);
 
   calls.length = 0;
-  answers = [failure, failure, failure, refuse('UNKNOWN', 'last')];
+  const refusal = refuse('FAILED_PRECONDITION', 'zund/emailNotVerified');
+  answers = [refusal, refusal, refusal, refuse('UNKNOWN', 'last')];
   await expect(call()).rejects.toMatchObject({ code: 'unknown', message: 'last' });
   expect(calls).toHaveLength(4);
-
-  calls.length = 0;
-  answers = [refuse('FAILED_PRECONDITION', 'zund/emailNotVerified')];
-  await expect(call()).rejects.toMatchObject({ message: 'zund/emailNotVerified' });
-  expect(calls).toHaveLength(1);
 });

@@ -11,19 +11,6 @@ export type Callable<Args, Result> = (args: Args) => Promise<Result>;
 
 const TRIES = 4;
 const RETRY_WAIT = 200;
-/** With these the server has decided: it would say the same again. */
-const REFUSALS = new Set([
-  'already-exists',
-  'failed-precondition',
-  'invalid-argument',
-  'not-found',
-  'out-of-range',
-  'permission-denied',
-  'unauthenticated',
-  'unimplemented',
-]);
-const isRefusal = (error: unknown) => REFUSALS.has((error as { code?: string } | null)?.code ?? '');
-
 /** The client puts "functions/" before the server's code and the HTTP status, as in " [400]", behind its message. */
 const cleanError = (error: unknown) => {
   if (!(error instanceof Error)) return;
@@ -54,7 +41,7 @@ export const cloudCallable =
     }
   };
 
-/** Tries again unless the server has refused. A call that failed may have been done: the operation must be safe to repeat. */
+/** Tries again whatever the failure was, so the operation must be safe to repeat. */
 export const cloudCallableWithRetry =
   <Args, Result>(name: string, options?: CallOptions, retryWait = RETRY_WAIT): Callable<Args, Result> =>
   async args => {
@@ -63,7 +50,7 @@ export const cloudCallableWithRetry =
         return await call<Args, Result>(name, options, args);
       } catch (error) {
         logError(error, `callableWithRetry ${name} (${attempt})`);
-        if (attempt === TRIES || isRefusal(error)) throw error;
+        if (attempt === TRIES) throw error;
       }
       await wait(attempt ** 2 * retryWait);
     }
