@@ -12,6 +12,7 @@ import type { LocalDb, OnError, Release } from '../local/types';
 import { isLocal } from './decide';
 import { createListen } from './listen';
 import { createNodeMirror } from './nodeMirror';
+import { addWrite, askServer, endWrite } from './nodesUnderway';
 import { waitAuthInitialization } from './remoteAdapter';
 import type { RealtimeOptions, RealtimeRef } from './types';
 import { keepUntilSent, type NodeWrite, resendNodes, writeNode } from './unsentNodes';
@@ -36,7 +37,7 @@ export const createRealtimeRef = (
     if (value === null) return undefined;
     return isPlainObject(value) ? { ...(value as object), key: getCollectionName(path) } : value;
   };
-  const keep = (value: unknown) => mirror.store(path, value).catch(catchInternalError(context));
+  const keep = (value: unknown, at = path) => mirror.store(at, value).catch(catchInternalError(context));
   const open = async () => {
     await waitAuthInitialization();
     const database = getDatabase();
@@ -45,8 +46,10 @@ export const createRealtimeRef = (
   };
 
   const readServer = async () => {
-    const value: unknown = (await get(await open())).val();
-    await keep(value);
+    const node = await open();
+    const { value, later } = await askServer(localDb, path, async () => (await get(node)).val());
+    // At once, so that nobody finds the answer without the writes.
+    await Promise.all([keep(value), ...later.map(({ write, at }) => keep(write.value, at))]);
     return withKey(value);
   };
 
@@ -115,13 +118,16 @@ export const createRealtimeRef = (
 
   /** This device has it from when this answers, also after a restart. */
   const hold = async (write: NodeWrite) => {
+    addWrite(localDb, path, write);
     const [followSending] = await Promise.all([keepUntilSent(localDb, path, write), keep(write.value)]);
     return followSending;
   };
   const send = async (node: DatabaseReference, write: NodeWrite) => {
     try {
       await writeNode(node, write);
+      endWrite(localDb, write, false);
     } catch (error) {
+      endWrite(localDb, write, true);
       readServer().catch(catchInternalError(context));
       throw error;
     }

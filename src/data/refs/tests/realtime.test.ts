@@ -119,6 +119,21 @@ test('what was written without a connection is sent at the next start, unless an
   await expect.poll(() => phone.db.localDb.countAll(UNSENT_NODES)).toBe(0);
 });
 
+test('an answer that was asked for before a write does not undo it', async () => {
+  const guides = phone.db.ref(`usersGuides/${phone.uid}`);
+  const position = phone.db.ref<number>(`usersGuides/${phone.uid}/late`);
+  const asked = [position.get(SERVER), guides.get(SERVER)];
+  await Promise.all([...asked, position.raise(5)]);
+  expect([await position.get(), await guides.get()]).toMatchObject([5, { late: 5 }]);
+
+  // Another device is further: its number holds.
+  await databaseCRUD.ref('usersGuides', phone.uid).child('late').set(9);
+  const overtaken = position.raise(7);
+  await position.get(SERVER);
+  await overtaken;
+  expect(await position.get()).toBe(9);
+});
+
 test('a number that was on its way when the connection broke arrives later', async () => {
   const raised = writeNode(ref(phone.database, `usersGuides/${phone.uid}/tunnel`), {
     value: 7,
