@@ -37,10 +37,12 @@ document.addEventListener(
 const DOUBLE_PRESS = { ms: 400, distance: 20 };
 
 /** Who presses twice where once was enough means the layer that the first press has closed, and nothing below it. */
-const ignoreSecondPress = () => {
+const ignoreSecondPress = (layer: HTMLElement) => {
   const first = pressed;
+  // It was closed by a key or the back button: the newest press is the one that had opened it.
+  if (!first || !layer.contains(first.target as Node)) return;
   const check = (next: PointerEvent) => {
-    if (!first || next.timeStamp - first.timeStamp > DOUBLE_PRESS.ms) return;
+    if (next.timeStamp - first.timeStamp > DOUBLE_PRESS.ms) return;
     const distance = Math.hypot(next.clientX - first.clientX, next.clientY - first.clientY);
     if (distance < DOUBLE_PRESS.distance) ignorePressUnderWay();
   };
@@ -132,7 +134,7 @@ export const layers: Layers<HTMLElement> = {
     const hadFocus = branch.contains(document.activeElement);
     branch.inert = true;
     if (hadFocus) goBack();
-    ignoreSecondPress();
+    ignoreSecondPress(branch);
     return () => {
       branch.inert = false;
     };
