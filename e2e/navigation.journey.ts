@@ -202,6 +202,12 @@ test('large windows keep the menu and the details beside a chat, and open panels
   }
 });
 
+/** What lies around a popup takes no press until it has opened. */
+const canPressBeside = () =>
+  expect
+    .poll(() => page.evaluate(() => !!document.elementFromPoint(5, 5)?.closest('button[aria-hidden=true]')))
+    .toBe(true);
+
 test('a screen with unsaved changes asks before it is left, by whichever way', async () => {
   await page.setViewportSize(PHONE);
   await anna.open('/gallery/navigation');
@@ -244,6 +250,7 @@ test('a screen with unsaved changes asks before it is left, by whichever way', a
   await page.setViewportSize(DESKTOP);
   await anna.open('/settings?screen=SETTINGS&screen=USER_EDIT_PROFILE');
   await page.getByRole('textbox', { name: 'Nickname' }).fill('Somebody else');
+  await canPressBeside();
   await page.mouse.click(5, 5);
   await answer('Discard Changes');
   await showsRoute('WELCOME');
