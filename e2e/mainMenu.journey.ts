@@ -14,6 +14,11 @@ const join = async (device: string, account: string, options = {}) => {
 const button = ({ page }: User, name: string | RegExp) => page.getByRole('button', { name }).first();
 const press = (user: User, name: string | RegExp) => button(user, name).click();
 const choose = ({ page }: User, name: string) => page.getByRole('menuitem', { name }).click();
+/** Those of a row that the mouse has left go a moment later. */
+const openOptions = async (user: User, chat: RegExp) => {
+  await button(user, chat).hover();
+  await button(user, chat).locator('xpath=following::button[@aria-label="Options"][1]').click();
+};
 const isGone = (user: User, name: string | RegExp) => button(user, name).waitFor({ state: 'detached' });
 
 test('the chat list tells what is new, and what is filed away goes from every device', async () => {
@@ -34,8 +39,7 @@ test('the chat list tells what is new, and what is filed away goes from every de
   await button(phone, 'APPLY').waitFor();
   await phone.page.keyboard.press('Escape');
   await isGone(phone, 'APPLY');
-  await button(phone, /Attic/).hover();
-  await press(phone, 'Options');
+  await openOptions(phone, /Attic/);
   await choose(phone, 'Archive');
   for (const device of [phone, desk]) await isGone(device, /Attic/);
   await press(desk, 'Filters');
@@ -83,18 +87,14 @@ test('keys lead from chat to chat, and past all of them', async () => {
 test('a muted campaign says so on every device, until it is turned on again', async () => {
   await createCampaign(world, 'Library', ben, anna);
   const [phone, desk] = [await join('muting', 'anna'), await join('hearing', 'anna', { viewport: DESKTOP })];
-  const openOptions = async (user: User) => {
-    await button(user, /Library/).hover();
-    await press(user, 'Options');
-  };
   await press(phone, /^Menu/);
-  await openOptions(phone);
+  await openOptions(phone, /Library/);
   await choose(phone, 'Mute');
   await phone.page.getByText('8 hours', { exact: true }).click();
   for (const device of [phone, desk]) await button(device, /Library.*Muted/).waitFor();
   await phone.photograph('muted');
 
-  await openOptions(desk);
+  await openOptions(desk, /Library/);
   await choose(desk, 'Unmute');
   await desk.page.getByText('Enable Notifications', { exact: true }).click();
   for (const device of [phone, desk]) await isGone(device, /Library.*Muted/);

@@ -1,6 +1,7 @@
 import { DrawerActions } from '@react-navigation/native';
-import { act, render } from '@testing-library/react';
+import { act, render, screen } from '@testing-library/react';
 import type { ReactNode } from 'react';
+import { TextInput } from 'react-native';
 import { SafeAreaProvider } from 'react-native-safe-area-context';
 import { beforeEach, expect, test } from 'vitest';
 import { CHAT_TYPES } from '../../core/chatEnums';
@@ -73,6 +74,23 @@ test('a drawer that lay open covers nothing once the window is wide enough to ke
   expect(checkIsAnyDrawerOpen()).toBe(false);
   rerender(drawAs('slide'));
   expect(checkIsAnyDrawerOpen()).toBe(false);
+});
+
+test('who writes already goes on while the content of a closed drawer comes', () => {
+  const Chat = () => <TextInput aria-label="Message" />;
+  const drawWith = (drawerContent: () => ReactNode) =>
+    draw(
+      <Drawer.Navigator drawerRole="navigation" drawerContent={drawerContent}>
+        <Drawer.Screen name="MIDDLE_STACK" component={Chat} />
+      </Drawer.Navigator>,
+    );
+  const { rerender } = render(drawWith(() => null));
+  const field = screen.getByLabelText('Message');
+  act(() => field.focus());
+  rerender(drawWith(() => <Content />));
+  expect(document.activeElement).toBe(field);
+  openDrawer();
+  expect(document.activeElement).not.toBe(field);
 });
 
 test('a chat opens in front of the menu, and of the details of the chat before', () => {
