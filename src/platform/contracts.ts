@@ -116,6 +116,8 @@ export interface PickedPicture {
 
 /** Each gives nothing when the user changes their mind. */
 export interface PicturePicker {
+  /** Asks the user when needed. */
+  hasCameraPermission(): Promise<boolean>;
   pickPicture(): Promise<PickedPicture | undefined>;
   takePicture(): Promise<PickedPicture | undefined>;
 }

@@ -1,3 +1,4 @@
+import { Platform } from 'react-native';
 import type { PhotoLibrary } from './contracts';
 
 /** Most starts of the app need no photos. */
@@ -15,6 +16,10 @@ export const photoLibrary: PhotoLibrary = {
       .orderBy({ key: AssetField.CREATION_TIME, ascending: false })
       .limit(count)
       .exe();
-    return Promise.all(photos.map(async photo => ({ uri: await photo.getUri() })));
+    // iOS shows and opens a photo by its id. For a file it would first fetch all of it from the cloud, where most photos lie
+    // when the phone has little room, and fail without a network.
+    return Promise.all(
+      photos.map(async photo => ({ uri: Platform.OS === 'ios' ? photo.id : await photo.getUri() })),
+    );
   },
 };

@@ -14,11 +14,7 @@ const getPicture = ({ assets }: ImagePickerResult): PickedPicture | undefined =>
 
 export const picturePicker: PicturePicker = {
   pickPicture: async () => getPicture(await launchImageLibraryAsync()),
-  takePicture: async () => {
-    const { granted } = await requestCameraPermissionsAsync();
-    if (!granted) return undefined;
-    return getPicture(
-      await launchCameraAsync({ presentationStyle: UIImagePickerPresentationStyle.FULL_SCREEN }),
-    );
-  },
+  hasCameraPermission: async () => (await requestCameraPermissionsAsync()).granted,
+  takePicture: async () =>
+    getPicture(await launchCameraAsync({ presentationStyle: UIImagePickerPresentationStyle.FULL_SCREEN })),
 };

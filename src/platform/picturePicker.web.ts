@@ -16,6 +16,7 @@ const pick = (capture?: string) =>
   });
 
 export const picturePicker: PicturePicker = {
+  hasCameraPermission: () => Promise.resolve(true),
   pickPicture: () => pick(),
   takePicture: () => pick('environment'),
 };

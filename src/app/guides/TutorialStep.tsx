@@ -1,7 +1,7 @@
 import { useState } from 'react';
 import { Animated, type LayoutChangeEvent, StyleSheet } from 'react-native';
 import { isIOS } from '../../core/env';
-import { HtmlRender, ScrollView, Text, useTheme, View } from '../../ui/kit';
+import { HtmlRender, Image, ScrollView, Text, useTheme, View } from '../../ui/kit';
 import type { GuideStep } from './registry';
 
 interface Props {
@@ -39,16 +39,14 @@ export function TutorialStep({ step, index, animatedScroll }: Props) {
       contentContainerStyle={layout.page}
       style={{ backgroundColor: theme.backgroundBasicColor2 }}
     >
-      <Animated.Image
-        source={image}
-        resizeMode={imageResizeMode}
-        alt=""
-        style={[
-          layout.picture,
-          { height: Math.min((width || PICTURE_HEIGHT + 30) - 30, PICTURE_HEIGHT) },
-          { opacity, transform: [{ translateX }] },
-        ]}
-      />
+      <Animated.View style={{ opacity, transform: [{ translateX }] }}>
+        <Image
+          source={image}
+          resizeMode={imageResizeMode}
+          alt=""
+          style={{ width: '100%', height: Math.min((width || PICTURE_HEIGHT + 30) - 30, PICTURE_HEIGHT) }}
+        />
+      </Animated.View>
       <View flex style={imageResizeMode === 'cover' && layout.night}>
         <View flex level="1" style={layout.panel}>
           <Animated.View style={{ opacity }}>
@@ -67,7 +65,6 @@ export function TutorialStep({ step, index, animatedScroll }: Props) {
 
 const layout = StyleSheet.create({
   page: { flexGrow: 1 },
-  picture: { width: '100%' },
   // The ground of a picture to all edges, behind the panel's round corners.
   night: { backgroundColor: '#241a5a' },
   panel: {

@@ -44,7 +44,7 @@ export function ImageSelectorPad({ visible, onImageSelected }: ImageSelectorPadP
       if (!isCurrent) return;
       setIsAllowed(hasPermission);
       if (!hasPermission) {
-        askToChangeSettings();
+        askToChangeSettings('photos');
         onImageSelected({});
         return;
       }
@@ -77,7 +77,12 @@ export function ImageSelectorPad({ visible, onImageSelected }: ImageSelectorPadP
   };
   const openWith = (pick: () => Promise<PickedPicture | undefined>) => () =>
     void pickWith(pick)().catch(catchUnknownError('ImageSelectorPad'));
-  const openCamera = openWith(picturePicker.takePicture);
+  const openCamera = openWith(async () => {
+    if (await picturePicker.hasCameraPermission()) return picturePicker.takePicture();
+    askToChangeSettings('camera');
+    onImageSelected({});
+    return undefined;
+  });
 
   const drawItem = ({ item }: { item: Item }) =>
     item === CAMERA_ITEM ? (

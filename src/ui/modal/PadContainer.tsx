@@ -1,5 +1,6 @@
-import { type ReactNode, type RefObject, useEffect, useState } from 'react';
+import { type ReactNode, type RefObject, useContext, useEffect, useState } from 'react';
 import { type View as PlatformView, StyleSheet, useWindowDimensions } from 'react-native';
+import { SafeAreaInsetsContext } from 'react-native-safe-area-context';
 import { useIsLargeScreen } from '../kit/largeScreen';
 import { View } from '../kit/View';
 import { useTheme } from '../theme/ThemeProvider';
@@ -51,6 +52,13 @@ const usePlace = (over: Props['over'], isWanted: boolean) => {
 export function PadContainer({ visible, onDismiss, onShow, accessibilityLabel, over, children }: Props) {
   const isLarge = useIsLargeScreen();
   const place = usePlace(over, isLarge && visible);
+  const insets = useContext(SafeAreaInsetsContext);
+  // A modal lies over the phone's own lower bar, which would take the presses on the last row.
+  const clear = insets && {
+    paddingBottom: insets.bottom,
+    paddingLeft: insets.left,
+    paddingRight: insets.right,
+  };
   return (
     <RawModal
       visible={visible && (!isLarge || !!place)}
@@ -63,7 +71,7 @@ export function PadContainer({ visible, onDismiss, onShow, accessibilityLabel, o
       accessibilityLabel={accessibilityLabel}
       style={layout.place}
     >
-      <View level="2" style={[layout.pad, isLarge && [layout.small, place]]}>
+      <View level="2" style={[layout.pad, isLarge ? [layout.small, place] : clear]}>
         {children}
       </View>
     </RawModal>

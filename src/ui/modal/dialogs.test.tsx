@@ -1,7 +1,8 @@
 import { act, cleanup, fireEvent, render, screen, waitFor } from '@testing-library/react';
+import { SafeAreaInsetsContext } from 'react-native-safe-area-context';
 import { afterEach, expect, test, vi } from 'vitest';
 import { type TextKey, t } from '../../i18n';
-import { confirm, DialogRoots, RawModal, resetModalQueue, select, setAppLoading } from '.';
+import { confirm, DialogRoots, PadContainer, RawModal, resetModalQueue, select, setAppLoading } from '.';
 
 afterEach(() => {
   cleanup();
@@ -126,4 +127,16 @@ test('Escape answers with Cancel, never the cover of a call, and a modal taken a
   expect(screen.getByText('Working')).toBeTruthy();
   act(close);
   await waitFor(() => expect(screen.queryByText('Working')).toBeNull());
+});
+
+test('a sheet from below ends above the lower bar of the phone', () => {
+  render(
+    <SafeAreaInsetsContext.Provider value={{ top: 47, bottom: 34, left: 0, right: 0 }}>
+      <PadContainer visible onDismiss={vi.fn()}>
+        <button type="button">Roll</button>
+      </PadContainer>
+    </SafeAreaInsetsContext.Provider>,
+  );
+  const { parentElement } = screen.getByText('Roll');
+  expect(parentElement && getComputedStyle(parentElement).paddingBottom).toBe('34px');
 });

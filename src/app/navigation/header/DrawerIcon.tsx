@@ -1,9 +1,6 @@
-import { DrawerActions, type NavigationProp, useIsFocused, useNavigation } from '@react-navigation/native';
-import { useEffect } from 'react';
-import { BackHandler, StyleSheet } from 'react-native';
+import { StyleSheet } from 'react-native';
 import menu from '../../../../common/assets/images/menu/menu.png';
 import { MAX_DRAWER_MESSAGES_BADGE } from '../../../core/clientConstants';
-import { isMobile } from '../../../core/env';
 import { CONSUMING_NEW_MESSAGES, useSyncData } from '../../../core/syncData';
 import { useTranslation } from '../../../i18n';
 import { useMessagesUnreadCount } from '../../../messaging/messages/useMessagesUnreadCount';
@@ -11,27 +8,10 @@ import { BadgeCounter } from '../../../ui/kit/BadgeCounter';
 import { Image } from '../../../ui/kit/Image';
 import { View } from '../../../ui/kit/View';
 import { useTheme } from '../../../ui/theme/ThemeProvider';
-import { useIsAnyDrawerOpen } from '../destinations';
-
-type Navigation = Pick<NavigationProp<object>, 'dispatch'>;
-
-/** On the first screen of a drawer the phone's back button opens the drawer before it leaves the app. */
-const useBackOpensDrawer = (parentDrawer?: Navigation) => {
-  const navigation = useNavigation();
-  const isFocused = useIsFocused();
-  const isOpen = useIsAnyDrawerOpen();
-  useEffect(() => {
-    if (!isMobile || !isFocused || isOpen) return undefined;
-    const listener = BackHandler.addEventListener('hardwareBackPress', () => {
-      (parentDrawer ?? navigation.getParent())?.dispatch(DrawerActions.openDrawer());
-      return true;
-    });
-    return () => listener.remove();
-  }, [navigation, parentDrawer, isFocused, isOpen]);
-};
+import { type Drawer, useBackOpensDrawer } from './useBackOpensDrawer';
 
 /** The face and name of the button that opens the main drawer, with all that is unread elsewhere. */
-export function DrawerIcon({ parentDrawer }: { parentDrawer?: Navigation }) {
+export function DrawerIcon({ parentDrawer }: { parentDrawer?: Drawer }) {
   // What is read as it comes counts as unread for a moment.
   const [chatBeingRead] = useSyncData(CONSUMING_NEW_MESSAGES);
   const [unread] = useMessagesUnreadCount(chatBeingRead);
