@@ -57,6 +57,7 @@ test('what strangers write to the host does not steer the terminal', async () =>
 test('values of the remote configuration are set and forgotten', async () => {
   expect(await admin('settings', 'VERSION_MIN', '1.2.0')).toMatch(/VERSION_MIN +1\.2\.0/);
   expect((await cloud.setting('VERSION_MIN')).asString()).toBe('1.2.0');
+  expect(await people.run('', 'readSettings')).toMatchObject({ VERSION_MIN: '1.2.0', MUST_SHOW_ADS: '' });
   await expect(admin('settings', 'VERSION_MIN', 'abc')).rejects.toThrow('must be a version');
   await admin('settings', 'VERSION_MIN');
   expect((await cloud.setting('VERSION_MIN')).asString()).toBe('');

@@ -1,13 +1,10 @@
-import { REMOTE_CONFIG } from '../../src/core/constants';
+import { SETTINGS, VERSIONS } from '../operations/account/readSettings';
 import { skipNumbers } from '../operations/messages/numbering';
 import { setSupporter, setTranslator } from '../operations/standing';
 import { getPrivateUser, getUser } from '../operations/users';
 import { alignColumns, type Command, CommandError, findUser } from './command';
 import { MODERATION_COMMANDS } from './moderation';
 import { translation } from './translation';
-
-const VERSIONS = ['VERSION_MIN', 'VERSION_LATEST'];
-const SETTINGS = [...VERSIONS, ...Object.values(REMOTE_CONFIG)];
 
 /** As supporters know them: a die for every hundred. */
 const TIERS: Record<string, number> = { D2: 200, D4: 400, D8: 800, D12: 1200, D20: 2000, D100: 10_000 };

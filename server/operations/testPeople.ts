@@ -44,7 +44,11 @@ export const openTestPeople = (work: Partial<Work> = {}, chosen?: TestCloud) => 
     }
   });
 
-  const run = async (uid: string, name: GroupedType | 'sendMessage' | 'sendFeedback', args: object = {}) => {
+  const run = async (
+    uid: string,
+    name: GroupedType | 'readSettings' | 'sendMessage' | 'sendFeedback',
+    args: object = {},
+  ) => {
     const operation = operations.grouped[name] ?? operations.direct[name];
     if (!operation) throw new Error(`There is no operation ${name}`);
     // What is absent arrives as null.

@@ -8,6 +8,7 @@ import { initialSetup } from './initialSetup';
 import { checkPhoneNumber, confirmPhoneNumber, removePhoneNumber } from './phone';
 import { forgetNumber, releaseNumbers } from './phoneNumbers';
 import { quitSignUp } from './quitSignUp';
+import { readSettings } from './readSettings';
 import { removeFeedback, sendFeedback } from './sendFeedback';
 import { setBadgeCount } from './setBadgeCount';
 import { downloadTranslation, getTranslations } from './translations';
@@ -21,7 +22,7 @@ export const account = {
     USER_CHECK_EMAIL_VERIFICATION: checkEmailVerification,
     USER_QUIT_SIGN_UP: quitSignUp,
   },
-  directForAnyone: { sendFeedback },
+  directForAnyone: { readSettings, sendFeedback },
   endAccount: async call => {
     await releaseNumbers(call);
     await removeFeedback(call);

@@ -41,9 +41,11 @@ const getCall = once((): Call => {
 });
 const getJobs = once(() => createJobRunner(operations, getCall(), undefined, GRACE));
 
-export const { callableGrouped, sendFeedback, sendMessage } = createCallables(operations, getCall, {
-  cors: true,
-});
+export const { callableGrouped, readSettings, sendFeedback, sendMessage } = createCallables(
+  operations,
+  getCall,
+  { cors: true },
+);
 
 /** What fails is tried again by the schedule, after longer and longer waits. */
 export const runJob = onTaskDispatched<{ path: string }>({ retryConfig: { maxAttempts: 1 } }, ({ data }) =>

@@ -2,9 +2,11 @@ import { createServer } from 'node:http';
 import type { AddressInfo } from 'node:net';
 import { afterAll, beforeAll, beforeEach, expect, it } from 'vitest';
 import { callableCampaignDelete, callableSendMessage, callableUserDeleteAccount } from '../callables';
+import { HOUR } from '../time';
 import { setCloud } from '.';
 import { cloudCallableWithRetry } from './callable';
 import { type Cloud, createCloud } from './createCloud';
+import type { FetchValues } from './remoteConfig';
 import { getLocalServerSettings } from './settings';
 
 type Answer = { result: unknown } | { error: { status: string; message: string } };
@@ -86,4 +88,26 @@ it('tries four times at most, also what the server has refused', async () => {
   answers = [refusal, refusal, refusal, refuse('UNKNOWN', 'last')];
   await expect(call()).rejects.toMatchObject({ code: 'unknown', message: 'last' });
   expect(calls).toHaveLength(4);
+});
+
+it('gives phones the remote configuration, and asks for it again when it has grown old', async () => {
+  // By its whole name, else the browser's twin is found.
+  const phone = './remoteValues.ts';
+  const { fetchValues } = (await import(phone)) as { fetchValues: FetchValues };
+  const seen: unknown[] = [];
+  const start = (expiry: number) =>
+    fetchValues(
+      { app: cloud.auth().app, functions: cloud.functions() },
+      ({ VERSION_MIN }) => seen.push(VERSION_MIN),
+      { expiry, timeout: 5000 },
+    );
+  answers = [{ result: { VERSION_MIN: '1.0.0' } }, { result: { VERSION_MIN: '2.0.0' } }];
+  await start(HOUR);
+  await start(HOUR);
+  await start(0);
+  expect(seen).toEqual(['1.0.0', '1.0.0', '1.0.0', '2.0.0']);
+  expect(calls.map(({ name }) => name)).toEqual(['readSettings', 'readSettings']);
+  answers = [refuse('UNAVAILABLE', 'away')];
+  await expect(start(0)).rejects.toThrow('away');
+  expect(seen.at(-1)).toBe('2.0.0');
 });

@@ -21,7 +21,7 @@ export const createCloud = (settings: CloudSettings, name?: string, canStore = t
   const functions = getFunctions(app);
   if (local.functions) connectFunctionsEmulator(functions, local.functions.host, local.functions.port);
 
-  const remoteConfig = createRemoteConfig(app, settings.remoteConfig);
+  const remoteConfig = createRemoteConfig({ app, functions }, settings.remoteConfig);
   const closing: (() => unknown)[] = [];
 
   return {

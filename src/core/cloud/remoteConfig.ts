@@ -1,22 +1,40 @@
 import type { FirebaseApp } from 'firebase/app';
+import type { Functions } from 'firebase/functions';
 import { isDev } from '../env';
 import { readSetting, type Setting } from '../remoteSetting';
 import { MINUTE } from '../time';
+import { fetchValues } from './remoteValues';
 
-const FETCH_EXPIRY = isDev ? 0 : 12 * 60 * MINUTE;
-/** The start of the app waits for the answer, though not as long as this. */
-const FETCH_TIMEOUT = 10_000;
+const LIMITS = {
+  /** Younger values are not asked for again. */
+  expiry: isDev ? 0 : 12 * 60 * MINUTE,
+  /** The start of the app waits for the answer, though not as long as this. */
+  timeout: 10_000,
+};
+
+interface Services {
+  app: FirebaseApp;
+  functions: Functions;
+}
+
+/** `take` is given the values of an earlier run, then those of now. */
+export type FetchValues = (
+  services: Services,
+  take: (values: Record<string, string>) => void,
+  limits: typeof LIMITS,
+) => Promise<void>;
 
 const absent = readSetting();
 
-/** Without given values the project is asked, by a part of the client that is loaded only then. */
-export const createRemoteConfig = (app: FirebaseApp, given?: Record<string, string>) => {
-  let values: Record<string, Setting> = Object.fromEntries(
-    Object.entries(given ?? {}).map(([key, text]) => [key, readSetting(text)]),
-  );
+const readAll = (texts: Record<string, string>): Record<string, Setting> =>
+  Object.fromEntries(Object.entries(texts).map(([key, text]) => [key, readSetting(text)]));
+
+/** Without given values the project is asked. */
+export const createRemoteConfig = (services: Services, given?: Record<string, string>) => {
+  let values = readAll(given ?? {});
   const listeners = new Set<() => void>();
-  const take = (next: typeof values) => {
-    values = next;
+  const take = (texts: Record<string, string>) => {
+    values = readAll(texts);
     for (const listener of listeners) listener();
   };
   return {
@@ -28,17 +46,9 @@ export const createRemoteConfig = (app: FirebaseApp, given?: Record<string, stri
     },
     /** Until it ends, and when it fails, the values of an earlier run are in force. */
     async fetch() {
-      if (given) return;
-      const { ensureInitialized, fetchAndActivate, getAll, getRemoteConfig } = await import(
-        'firebase/remote-config'
-      );
-      const config = getRemoteConfig(app);
-      config.settings = { minimumFetchIntervalMillis: FETCH_EXPIRY, fetchTimeoutMillis: FETCH_TIMEOUT };
-      await ensureInitialized(config);
-      take(getAll(config));
-      await fetchAndActivate(config).catch(() => false);
-      take(getAll(config));
+      if (!given) await fetchValues(services, take, LIMITS);
     },
   };
 };
+
 export type RemoteConfig = ReturnType<typeof createRemoteConfig>;

@@ -15,8 +15,8 @@ export const prepareText = (text?: string | null) =>
 export const unescapeText = (text: string) =>
   text.replace(/&(?:amp|lt|gt|quot|#39);/g, entity => CHARACTERS.get(entity) ?? entity);
 
-/** Rolls hold comparisons among their tags: "d100<=45" stays whole. */
-export const stripHtml = (text?: string | null) => (text ?? '').replace(/<\/?[a-z][^<>]*>/gi, '');
+/** Rolls hold comparisons among their tags: "d100<=45" and "or(d20<d6, d20>18)" stay whole. */
+export const stripHtml = (text?: string | null) => (text ?? '').replace(/<\/?[a-z]+(?:\s[^<>]*)?\/?>/gi, '');
 
 /** Without one tag at the very start and one at the very end. */
 export const stripSurroundingHtml = (text?: string | null) => {

@@ -22,6 +22,7 @@ it('escapes a text for storage and back', () => {
 it('strips tags', () => {
   expect(stripHtml('a <b\n>c</b> 1 < 2')).toBe('a c 1 < 2');
   expect(stripHtml('<dice>d100<=45</dice> <i><dice>[<s>7</s>] <= 45</dice></i>')).toBe('d100<=45 [7] <= 45');
+  expect(stripHtml('<dice>or(d20<d6, d20>18)</dice><br/>')).toBe('or(d20<d6, d20>18)');
   expect(stripSurroundingHtml('<diceIcon />')).toBe('');
   expect(stripSurroundingHtml('<e><c>6</c></e>')).toBe('<c>6</c>');
   expect(stripHtmlAndUnescape('&lt;b&gt;a &amp; b')).toBe('a & b');
