@@ -101,6 +101,8 @@ test('on a phone a sheet is swiped away, and so is a toast', async () => {
   await page.getByRole('button', { name: 'Error', exact: true }).click();
   const failure = page.getByText(/^This operation could not be performed/);
   await failure.click({ trial: true });
+  // Back and the menu, above it, can still be pressed.
+  expect((await failure.boundingBox())?.y).toBeGreaterThan(94);
   await finger.swipe(failure, 150, 0);
   // By itself such a long text would stay for seven seconds.
   await failure.waitFor({ state: 'detached', timeout: 5000 });

@@ -97,7 +97,7 @@ test('a block holds on both sides and all devices until it is lifted in the list
   await blocker.goOffline();
   await press(blocker, 'UNBLOCK');
   await press(blocker, 'Unblock');
-  await sees(blocker, 'This operation could not be performed.');
+  await sees(blocker, 'There is no connection to Zund.');
   await sees(blocker, 'BLOCKED');
   await blocker.goOnline();
 

@@ -46,7 +46,7 @@ test('settings take effect at once, on every device, and go back when they are r
   await next.close();
   await olga.goOffline();
   await toggle(pushes).click();
-  await says('This operation could not be performed.');
+  await says('There is no connection to Zund.');
   await expect.poll(() => isOn(toggle(pushes))).toBe('false');
   await olga.goOnline();
   const node = (path: string) => withHost(world, ({ cloud }) => cloud.realtime.get(path));

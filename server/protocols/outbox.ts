@@ -31,11 +31,8 @@ export const createOutboxHandler =
     send(messages.map(sent => show(sent, language)).join('\n') || say('server:outbox.empty'));
   };
 
-const formatTime = (time: number, language: string) =>
-  new Date(time).toLocaleString(language === 'en' ? 'en-GB' : language);
-
 const show = ({ id, sentAt, kind, to, subject, text, data }: Sent, language: string) => `<article id="${id}">
-<small>${escapeHtml(translate(language, `server:outbox.${kind}`, { to }))}, ${formatTime(sentAt, language)}</small>
+<small>${escapeHtml(translate(language, `server:outbox.${kind}`, { to }))}, ${new Date(sentAt).toLocaleString(language)}</small>
 ${subject ? `<p><strong>${escapeHtml(subject)}</strong></p>` : ''}
 <p>${linkify(text)}</p>
 ${data ? `<p><small>${escapeHtml(JSON.stringify(data))}</small></p>` : ''}

@@ -1,8 +1,13 @@
 import get from 'lodash/get';
 import { host } from './host';
+import { checkIfNetworkError } from './networkErrors';
 
 export const getGenericError = () => host.translate('client:template.errors.generic');
 export const getAccessError = () => host.translate('client:template.errors.access');
+
+/** For who can't know what went wrong: the one failure that they can mend themselves is named. */
+export const getUnknownError = (error: unknown) =>
+  checkIfNetworkError(error) ? host.translate('client:template.errors.network') : getGenericError();
 
 /** Errors come from many libraries: nothing is known of their form. */
 export const read = (value: unknown, path: string): unknown => get(value, path);

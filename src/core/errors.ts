@@ -1,5 +1,5 @@
 import { isDebug } from './env';
-import { getErrorMessage, getGenericError, read } from './errorTexts';
+import { getErrorMessage, getGenericError, getUnknownError, read } from './errorTexts';
 import { host } from './host';
 import { logger } from './logger';
 import { Toast } from './toast';
@@ -33,7 +33,7 @@ export class InternalError extends BaseError {
 export class LogError extends BaseError {
   override name = 'LogError';
 }
-/** Logged, and shown with a general text. */
+/** Logged, and shown with a general text, or as a lost connection. */
 export class UnknownError extends BaseError {
   override name = 'UnknownError';
 }
@@ -65,7 +65,7 @@ export const knownError = (errorOrText: unknown, context?: string, ...extra: unk
 export const internalError = report;
 
 export const unknownError = (error: unknown, context?: string, ...extra: unknown[]) => {
-  tell(getGenericError());
+  tell(getUnknownError(error));
   report(error, context, ...extra);
 };
 

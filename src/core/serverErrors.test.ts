@@ -1,6 +1,7 @@
 import { afterEach, beforeEach, expect, it, vi } from 'vitest';
 import { host, registerHost } from './host';
-import { checkIfNetworkError, handleServerError } from './serverErrors';
+import { checkIfNetworkError } from './networkErrors';
+import { handleServerError } from './serverErrors';
 
 const GENERIC = 'client:template.errors.generic';
 const TEXTS: Record<string, string> = {
@@ -23,6 +24,7 @@ it.each([
   [{ code: 'invalid-argument', message: '' }, GENERIC, true],
   [{ code: 'failed-precondition', message: 'zund/campaignFull' }, GENERIC, true], // known, but no catalog has a text
   [{ code: 'toString', message: 'constructor' }, GENERIC, false],
+  [{ code: 'internal', message: 'internal' }, 'client:template.errors.network', false],
   [undefined, GENERIC, false],
 ])('%o shows one toast', (error, text, known) => {
   expect(handleServerError(error, 'Test')).toBe(known);

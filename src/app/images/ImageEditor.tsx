@@ -2,7 +2,7 @@ import { useEffect, useRef, useState } from 'react';
 import { knownError, unknownError } from '../../core/errors';
 import { logger } from '../../core/logger';
 import { useNavigation } from '../../core/navigation';
-import { checkIfNetworkError } from '../../core/serverErrors';
+import { checkIfNetworkError } from '../../core/networkErrors';
 import { useTranslation } from '../../i18n';
 import type { OpenPicture } from '../../platform/contracts';
 import { pictureTools } from '../../platform/pictureTools';
@@ -38,9 +38,7 @@ export function ImageEditor() {
     if (!request) return leadBack(leave);
     pictureTools.open(request.filePath, LONGEST_SIDE).then(setPicture, error => {
       logger.info('ImageEditor open', error);
-      const reason = checkIfNetworkError(error)
-        ? 'template.dataHandlerView.errorText'
-        : 'imageEditor.unreadable';
+      const reason = checkIfNetworkError(error) ? 'template.errors.network' : 'imageEditor.unreadable';
       if (isOpen.current) knownError(t(`client:${reason}`), 'ImageEditor open');
       leave();
     });

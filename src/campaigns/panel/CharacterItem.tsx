@@ -47,6 +47,7 @@ const CharacterItemView = memo(function CharacterItemView({
   character,
   isLast,
 }: Props & { character: CampaignCharacter }) {
+  const { t } = useTranslation();
   const theme = useTheme();
   const navigation = useNavigation();
   const me = useUserId();
@@ -66,7 +67,16 @@ const CharacterItemView = memo(function CharacterItemView({
       title={character.name}
       titleNumberOfLines={1}
       description={<CharacterPlayers character={character} />}
-      right={isMine && <Image source={puppet} size={16} tintColor={theme.textDangerColor} />}
+      right={
+        isMine && (
+          <View row align="center" style={layout.mine}>
+            <Text category="c1" appearance="hint">
+              {t('client:campaign.charactersList.yours')}
+            </Text>
+            <Image source={puppet} size={16} tintColor={theme.textDangerColor} />
+          </View>
+        )
+      }
       action={
         hasFavorites && (
           <FavoriteCharacterButton
@@ -96,5 +106,6 @@ CharacterItem.displayName = 'CharacterItem';
 
 const layout = StyleSheet.create({
   players: { minHeight: 18 },
+  mine: { gap: 4 },
   rule: { paddingLeft: 67, paddingRight: 15 },
 });

@@ -113,7 +113,6 @@ export function DiceRollerPad({
               isOpen={areSendersOpen}
               campaignId={campaignId}
               chatSender={sender}
-              noGradient
               hideCharactersToolbar
               onSenderChange={(chosen, type) => {
                 if (!record?.showCharacterName) setSendersOpen(false);

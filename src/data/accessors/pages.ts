@@ -1,6 +1,6 @@
 /** A list that is read page by page and does not follow later changes. */
 import { useEffect, useMemo, useSyncExternalStore } from 'react';
-import { checkIfNetworkError } from '../../core/serverErrors';
+import { checkIfNetworkError } from '../../core/networkErrors';
 import { useRetry } from '../../core/useRetry';
 
 export interface Page<Doc, Cursor> {

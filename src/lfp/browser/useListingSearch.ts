@@ -2,7 +2,7 @@ import { useCallback, useEffect, useState, useSyncExternalStore } from 'react';
 import { logEvent } from '../../core/analytics';
 import { callableLfpSearch } from '../../core/callables';
 import { catchUnknownError } from '../../core/errors';
-import { checkIfNetworkError } from '../../core/serverErrors';
+import { checkIfNetworkError } from '../../core/networkErrors';
 import { useRetry } from '../../core/useRetry';
 import { getLfpFilters, type StoredFilter } from '../filters/lfpFilters';
 import { getServerFilters } from '../filters/serverFilters';

@@ -1,9 +1,9 @@
 /** How far this device has followed the messages of all chats. Only the new-message listener moves it. */
 import { LOAD_MSGS_BATCH } from '../../core/constants';
 import { internalError } from '../../core/errors';
+import { checkIfNetworkError } from '../../core/networkErrors';
 import { MESSAGES } from '../../core/paths';
 import { persist } from '../../core/persist';
-import { checkIfNetworkError } from '../../core/serverErrors';
 import { fsMessages, MESSAGE_STATUS } from '../../data/app';
 import { queryObj } from '../../data/db/queryObj';
 import { DIRECTION, META_FIELDS, OP } from '../../data/db/vocabulary';

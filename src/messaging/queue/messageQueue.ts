@@ -1,7 +1,7 @@
 import pull from 'lodash/pull';
 import { MESSAGE_CHANGE_TYPES, MESSAGE_STATUS } from '../../core/constants';
 import { catchInternalError, logError } from '../../core/errors';
-import { checkIfNetworkError } from '../../core/serverErrors';
+import { checkIfNetworkError } from '../../core/networkErrors';
 import type { LocalMessage } from '../../data/app/records';
 import { CHANGE, OP } from '../../data/db/vocabulary';
 import type { CollectionRef } from '../../data/refs/types';

@@ -174,8 +174,7 @@ export function InputToolbar({
     // What closes gives the focus back to where it was.
     onLeave: canHover() ? goOnWriting : Keyboard.dismiss,
     onSuggestion: (marker: string) => {
-      insertMarker(marker);
-      tellNone(marker, suggestionsProps.suggestionsMap, campaignId);
+      if (!tellNone(marker, suggestionsProps.suggestionsMap, campaignId)) insertMarker(marker);
     },
   });
   const shortcuts = useMemo(

@@ -135,6 +135,8 @@ it('types a marker at the caret, and only one', () => {
   const macros = screen.getByRole('button', { name: t('client:chat.toolbar.macros') });
   fireEvent.click(macros);
   fireEvent.click(macros);
+  // The campaign has no sheet: its sign alone would say nothing.
+  fireEvent.click(screen.getByRole('button', { name: t('client:chat.toolbar.sheetFields') }));
   expect([field.value, field.selectionStart]).toEqual(['a#b', 2]);
   expect(screen.getByRole('button', { name: t('client:chat.toolbar.functions') }).ariaDisabled).toBe('true');
 });

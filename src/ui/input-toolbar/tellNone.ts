@@ -35,9 +35,10 @@ const SOURCES = new Map<string, Source>([
   ],
 ]);
 
-/** A shortcut that has nothing to offer would seem dead. */
+/** A shortcut that has nothing to offer would seem dead. True when it told so: the marker alone would say nothing. */
 export const tellNone = (marker: string, suggestions: SuggestionsMap, campaignId: string) => {
   const source = SOURCES.get(marker);
-  if (!source || [...suggestions.keys()].some(key => key.startsWith(marker))) return;
+  if (!source || [...suggestions.keys()].some(key => key.startsWith(marker))) return false;
   Toast.info(t(source.text), { text: t(source.title), onPress: () => source.open(campaignId) });
+  return true;
 };

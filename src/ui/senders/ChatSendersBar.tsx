@@ -5,12 +5,11 @@ import {
   type View as PlatformView,
   StyleSheet,
 } from 'react-native';
-import { isAndroid } from '../../core/env';
 import { CHAT_WIDTH } from '../../core/layout';
 import { useUserCampaign } from '../../data/app';
 import { type ChatSender, getSenderCharacter } from '../../messaging/senders/chatSender';
 import { useLatest } from '../form/fieldHooks';
-import { AnimatedView, LinearGradient, SideScroll, Text, useTheme, View } from '../kit';
+import { AnimatedView, SideScroll, Text, useTheme, View } from '../kit';
 import type { Keyframes } from '../kit/animation/keyframes';
 import { useClosedAfterDelay } from '../theme/motion';
 import { Characters, GM, Me } from './groups';
@@ -32,8 +31,6 @@ export interface ChatSendersBarProps {
   /** Marked among the others. */
   chatSender?: ChatSender;
   onSenderChange: OnSenderSelected;
-  /** For a panel: nothing lies behind it that would have to fade. */
-  noGradient?: boolean;
   /** The bar was swiped down. */
   onDismiss?: () => void;
   hideCharactersToolbar?: boolean;
@@ -56,12 +53,7 @@ const useSwipeDown = (onDismiss?: () => void) => {
 
 /** The voices of a campaign in which the next message can speak. */
 export function ChatSendersBar({ isOpen, ...rest }: ChatSendersBarProps): ReactNode {
-  if (useClosedAfterDelay(isOpen)) return null;
-  return (
-    <View>
-      <Tray isOpen={isOpen} {...rest} />
-    </View>
-  );
+  return useClosedAfterDelay(isOpen) ? null : <Tray isOpen={isOpen} {...rest} />;
 }
 
 function Tray({
@@ -69,11 +61,9 @@ function Tray({
   campaignId,
   chatSender,
   onSenderChange,
-  noGradient,
   onDismiss,
   hideCharactersToolbar,
 }: ChatSendersBarProps) {
-  const theme = useTheme();
   const [record] = useUserCampaign(campaignId);
   const staysOpen = !!record?.showCharacterName;
   const [chosen, setChosen] = useState<{ name: string; at: number }>();
@@ -116,41 +106,32 @@ function Tray({
     [code, isMarked, scrollToChosen],
   );
 
-  const isFloating = !isAndroid && !staysOpen && !noGradient;
-  const ground = theme.backgroundBasicColor2;
   return (
-    <AnimatedView
-      animation={isOpen ? 'fadeInUp' : 'fadeOutDown'}
-      style={[isFloating && layout.floating, layout.through]}
-    >
-      {isFloating && (
-        <LinearGradient colors={[`${ground}00`, ground]} locations={[0, 0.8]} style={layout.fade} />
-      )}
-      <View style={[layout.tray, isFloating && { backgroundColor: ground }]}>
-        <SideScroll
-          ref={scroll}
-          takesWheel
-          keyboardShouldPersistTaps="always"
-          onLayout={({ nativeEvent }) => {
-            width.current = nativeEvent.layout.width;
-            scrollToChosen();
-          }}
-          style={layout.column}
-          {...panHandlers}
-        >
-          <ChosenVoice.Provider value={selection}>
-            <View ref={row} row style={layout.groups}>
-              <Me onSenderSelected={select} />
-              <GM campaignId={campaignId} onSenderSelected={select} />
-              <Characters
-                campaignId={campaignId}
-                onSenderSelected={select}
-                hideCharactersToolbar={hideCharactersToolbar}
-              />
-            </View>
-          </ChosenVoice.Provider>
-        </SideScroll>
-      </View>
+    // In a place of its own: what one answers stays in sight.
+    <AnimatedView animation={isOpen ? 'fadeInUp' : 'fadeOutDown'} style={layout.tray}>
+      <SideScroll
+        ref={scroll}
+        takesWheel
+        keyboardShouldPersistTaps="always"
+        onLayout={({ nativeEvent }) => {
+          width.current = nativeEvent.layout.width;
+          scrollToChosen();
+        }}
+        style={layout.column}
+        {...panHandlers}
+      >
+        <ChosenVoice.Provider value={selection}>
+          <View ref={row} row style={layout.groups}>
+            <Me onSenderSelected={select} />
+            <GM campaignId={campaignId} onSenderSelected={select} />
+            <Characters
+              campaignId={campaignId}
+              onSenderSelected={select}
+              hideCharactersToolbar={hideCharactersToolbar}
+            />
+          </View>
+        </ChosenVoice.Provider>
+      </SideScroll>
       {chosen && <ChosenName key={chosen.at} name={chosen.name} />}
     </AnimatedView>
   );
@@ -172,12 +153,7 @@ const ChosenName = ({ name }: { name: string }) => {
 };
 
 const layout = StyleSheet.create({
-  floating: { position: 'absolute', left: 0, right: 0, bottom: 0 },
-  // What lies behind the fade can still be pressed.
-  through: { pointerEvents: 'box-none' },
   tray: { paddingVertical: 8 },
-  // The voices stand below it, where no message shines through.
-  fade: { height: 110, pointerEvents: 'none' },
   column: { width: '100%', maxWidth: CHAT_WIDTH, alignSelf: 'center', flexGrow: 0 },
   groups: { paddingHorizontal: 10, gap: 12 },
   nameArea: { position: 'absolute', inset: 0, pointerEvents: 'none' },

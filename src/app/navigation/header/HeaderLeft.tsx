@@ -7,7 +7,7 @@ import {
 } from '@react-navigation/native';
 import { useIsLargeScreen } from '../../../ui/kit/largeScreen';
 import { useAndroidBackHandlerNative, useEscape } from '../backKeys';
-import { HeaderLeftIconArrow, HeaderLeftIconBack, HeaderLeftIconClose, HeaderLeftIconMenu } from './icons';
+import { HeaderLeftIconArrow, HeaderLeftIconBack, HeaderLeftIconMenu } from './icons';
 import { useIsFirstRoute } from './useIsFirstRoute';
 
 const getIndex = (state: { index: number }) => state.index;
@@ -22,7 +22,7 @@ export function HeaderLeft({ isModal = false }: { isModal?: boolean }) {
 
   const isInDrawer = [navigation, navigation.getParent()].some(one => one?.getState()?.type === 'drawer');
   if (!isFocused) return null;
-  if (isModal) return <HeaderLeftIconClose />;
+  if (isModal) return <HeaderLeftIconBack />;
   if (isFirst && !isLarge && isInDrawer) return <HeaderLeftIconMenu />;
   return navigation.canGoBack() ? <HeaderLeftIconArrow /> : null;
 }

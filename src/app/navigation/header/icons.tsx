@@ -61,13 +61,6 @@ export function HeaderLeftIconArrow(props: HeaderIconProps) {
   );
 }
 
-export function HeaderLeftIconClose() {
-  const navigation = useNavigation();
-  return (
-    <HeaderLeftIcon icon="close" onPress={() => navigation.goBack()} accessibilityLabel={useLabel('close')} />
-  );
-}
-
 export function HeaderLeftIconMenu() {
   const navigation = useNavigation();
   return (
@@ -79,7 +72,7 @@ export function HeaderLeftIconMenu() {
   );
 }
 
-/** Leaves the first screen of a modal stack, and the modal with it. */
+/** Closes a modal from its first screen. */
 export function HeaderLeftIconBack() {
   const navigation = useNavigation();
   return (
@@ -91,15 +84,14 @@ export function HeaderLeftIconBack() {
   );
 }
 
-/** Closes the whole modal stack from any depth. */
+/** Closes the whole modal stack from a deeper screen. */
 export function HeaderRightModal(props: HeaderIconProps) {
   const { textHintColor } = useTheme();
   const isFirst = useIsFirstRoute();
-  const isLarge = useIsLargeScreen();
   const close = useModalCloser();
   const label = useLabel('close');
-  // There the left side shows the same cross.
-  if (isFirst && isLarge) return null;
+  // There the left side does the same.
+  if (isFirst) return null;
   return (
     <HeaderRight icon="close" fill={textHintColor} onPress={close} accessibilityLabel={label} {...props} />
   );

@@ -3,7 +3,7 @@ import { logEvent } from '../../../core/analytics';
 import { SYSTEM_TYPES } from '../../../core/constants';
 import { isWeb } from '../../../core/env';
 import { unknownError } from '../../../core/errors';
-import { checkIfNetworkError } from '../../../core/serverErrors';
+import { checkIfNetworkError } from '../../../core/networkErrors';
 import { wait } from '../../../core/wait';
 import { DIRECTION, type Direction } from '../../../data/db/vocabulary';
 import { messagingSettings } from '../../../messaging/settings';

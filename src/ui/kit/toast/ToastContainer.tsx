@@ -1,12 +1,15 @@
 import { useContext, useState, useSyncExternalStore } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { SafeAreaInsetsContext } from 'react-native-safe-area-context';
+import { MODAL_TOP } from '../../../core/layout';
 import { useIsLargeScreen } from '../largeScreen';
 import { ToastCard } from './ToastCard';
 import { ToastLayer } from './ToastLayer';
 import { toasts } from './toasts';
 
 const GAP = 8;
+/** Of a header: who wants to go back or open the menu must not wait for a toast. */
+const HEADER = 64;
 
 /** Draws the toasts above the current screen. The start-up tree mounts one, outside everything that comes and goes. */
 export function ToastContainer() {
@@ -14,7 +17,8 @@ export function ToastContainer() {
   const insets = useContext(SafeAreaInsetsContext);
   const isTop = useIsTopContainer();
   const isLow = useIsLargeScreen();
-  const top = shown.at(-1)?.position ?? insets?.top ?? 0;
+  // The header of a sheet begins lower than that of a screen.
+  const top = Math.max(shown.at(-1)?.position ?? insets?.top ?? 0, MODAL_TOP) + HEADER;
   return (
     <ToastLayer>
       <View pointerEvents="box-none" style={[layout.stack, isLow ? layout.low : { top: top + GAP }]}>
