@@ -3,11 +3,12 @@ import { expect, test } from 'vitest';
 import { addSamples } from '../server/samples';
 import { DESKTOP, PHONE, startWorld } from './harness';
 import { createAccount, signIn } from './harness/account';
-import { createCampaign, writeMessages } from './harness/campaign';
+import { callAs, createCampaign, createCampaigns, writeMessages } from './harness/campaign';
 import { inChat } from './harness/chat';
 
 const world = await startWorld();
 const id = await createAccount(world, 'anna');
+const benId = await createAccount(world, 'ben');
 const anna = await world.join('anna');
 const { page } = anna;
 
@@ -78,6 +79,23 @@ test('the main screens keep the rules of accessible pages, in both themes', asyn
   await isSound('a large window');
   await page.setViewportSize(PHONE);
   expect(anna.errors).toEqual([]);
+});
+
+test('what is written elsewhere is told once, and nothing of a muted chat', async () => {
+  const [open = '', loud = '', muted = ''] = await createCampaigns(
+    world,
+    ['Attic', 'Cellar', 'Kitchen'],
+    id,
+    benId,
+  );
+  await callAs(world, id, 'USER_CAMPAIGN_MUTE', { campaignId: muted, mutedHours: 1 });
+  await anna.open(`/campaign/${open}`);
+  await page.getByRole('textbox', { name: 'Message', exact: true }).waitFor();
+  const write = (campaignId: string, ...texts: string[]) =>
+    writeMessages(world, campaignId, { from: benId, to: [id, benId], texts });
+  await write(muted, 'Hush.');
+  await write(loud, 'Rats!', 'So many!');
+  await page.getByText('Cellar: 2 new messages!').waitFor({ state: 'attached' });
 });
 
 test('enlarged four times, a chat is still there to read and to write', async () => {

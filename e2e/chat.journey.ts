@@ -104,9 +104,9 @@ test('two people play an evening, one with a phone, the other at a desk', async 
   await (await choosing).setFiles(picture);
   await anna.press('Turn');
   await anna.press('SAVE');
-  await anna.page.getByRole('listitem').getByRole('button', { name: 'Picture' }).waitFor();
+  await anna.page.getByRole('listitem').getByRole('button', { name: 'Picture', exact: true }).waitFor();
   await anna.goOnline();
-  await ben.page.getByRole('listitem').getByRole('button', { name: 'Picture' }).waitFor();
+  await ben.page.getByRole('listitem').getByRole('button', { name: 'Picture', exact: true }).waitFor();
   await Promise.all([anna.photograph('evening'), ben.photograph('evening')]);
   // The refusal below leaves one in the console.
   expect([anna.errors, ben.errors]).toEqual([[], []]);

@@ -114,12 +114,14 @@ test('a game master speaks in other voices, and mends the last message without t
     buffer: await page.screenshot(),
   });
   await press('SAVE');
-  const picture = page.getByRole('listitem').filter({ has: page.getByRole('button', { name: 'Picture' }) });
+  const picture = page
+    .getByRole('listitem')
+    .filter({ has: page.getByRole('button', { name: 'Picture', exact: true }) });
   await picture.getByLabel('Sent', { exact: true }).waitFor();
   await input.press('ArrowUp');
   await page.getByText('Editing Message').waitFor();
   await speakAs('GM');
-  await press('Send');
+  await press('Save');
   await page.getByText('Editing Message').waitFor({ state: 'detached' });
   await expect
     .poll(() => readMessages(campaignId))

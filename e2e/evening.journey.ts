@@ -141,7 +141,7 @@ test('they play: voices, rolls, a macro, a picture, and one whose network comes 
   const buffer = await mara.page.screenshot();
   await (await choosing).setFiles({ name: 'map.png', mimeType: 'image/png', buffer });
   await mara.press('SAVE');
-  await theo.page.getByRole('listitem').getByRole('button', { name: 'Picture' }).waitFor();
+  await theo.page.getByRole('listitem').getByRole('button', { name: 'Picture', exact: true }).waitFor();
 
   await nils.goOnline();
   const said = [

@@ -2,6 +2,7 @@ import { expect, test } from 'vitest';
 import { DESKTOP, startWorld } from './harness';
 import { createAccount, signIn } from './harness/account';
 import { callAs, createCampaign, createCharacter, writeMessages } from './harness/campaign';
+import { inChat } from './harness/chat';
 
 const world = await startWorld();
 
@@ -83,6 +84,18 @@ test('a game master plays without a mouse', async () => {
   await press('Enter');
   await hasFocus('Trade');
   await field.getByText('Smith').waitFor();
+
+  // From part to part, and back to what had the focus there.
+  await press('F6');
+  await expect.poll(() => page.getByRole('navigation').locator(':focus').count()).toBe(1);
+  await press('Shift+F6');
+  await hasFocus('Trade');
+  await press('Escape');
+
+  // What had the focus has vanished with the message.
+  await inChat(user).choose('A door.', 'Delete Message');
+  await page.getByRole('button', { name: 'DELETE' }).press('Enter');
+  await hasFocus('Message Actions', 'A knock.');
   expect(errors).toEqual([]);
 });
 

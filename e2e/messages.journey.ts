@@ -78,7 +78,7 @@ test('what was written can be changed, taken back and sent again', async () => {
       { campaignId, messageId: generateFirestoreId(), message },
     );
   });
-  await anna.page.getByRole('listitem').getByRole('button', { name: 'Picture' }).click();
+  await anna.page.getByRole('listitem').getByRole('button', { name: 'Picture', exact: true }).click();
   const viewer = anna.page.getByRole('dialog', { name: 'Picture' });
   await viewer.getByText('ben').waitFor();
   await anna.photograph('viewer');

@@ -1,6 +1,7 @@
 import { memo } from 'react';
 import { type StyleProp, StyleSheet, type ViewStyle } from 'react-native';
 import { FIELD_LIMITS } from '../core/constants';
+import { useTranslation } from '../i18n';
 import { limitText } from '../messaging/text/escaping';
 import { Text, useTheme, View } from '../ui/kit';
 import { useCharacterInk } from './characterInk';
@@ -14,12 +15,20 @@ interface Props {
 
 /** The small second value of a property or thing. */
 export const ModifierBadge = memo(function ModifierBadge({ value, characterColor, style }: Props) {
+  const { t } = useTranslation();
   const theme = useTheme();
   const { fill } = useCharacterInk(characterColor);
+  const text = limitText(value, FIELD_LIMITS.SHEET_BADGE);
   return (
-    <View center style={[layout.badge, { backgroundColor: fill }, style]}>
+    <View
+      center
+      // Beside the value it would be a second one.
+      role="img"
+      aria-label={`${t('client:sheetTemplate.edit.modifier')} ${text}`}
+      style={[layout.badge, { backgroundColor: fill }, style]}
+    >
       <Text category="label" color={theme.colorBasic100} numberOfLines={1} style={layout.figures}>
-        {limitText(value, FIELD_LIMITS.SHEET_BADGE)}
+        {text}
       </Text>
     </View>
   );

@@ -214,6 +214,9 @@ export interface Layers<Layer = unknown> {
   cover(goBack: () => void): () => void;
 }
 
+/** Reads a text to those who listen, and shows it to nobody. */
+export type Say = (text: string) => void;
+
 /** Has the browser ask before the page is closed, reloaded or left, until the returned function is called. */
 export type AskBeforeClosing = () => () => void;
 

@@ -1,5 +1,7 @@
 import { takeBackButton } from './backButton';
 import type { Layers } from './contracts';
+import { noteNearby } from './nearby';
+import './parts';
 
 /** All that belongs to a layer, such as its header: the part of the page up to where the other layer's begins. */
 const getBranch = (node: HTMLElement, other: HTMLElement): HTMLElement =>
@@ -26,10 +28,20 @@ const ignorePressUnderWay = () => {
 
 /** The newest press on the page. */
 let pressed: PointerEvent | undefined;
+/** Screen readers press without a pointer. */
+let isByPointer = false;
 document.addEventListener(
   'pointerdown',
   event => {
     pressed = event;
+    isByPointer = true;
+  },
+  true,
+);
+document.addEventListener(
+  'keydown',
+  () => {
+    isByPointer = false;
   },
   true,
 );
@@ -52,9 +64,20 @@ const ignoreSecondPress = (layer: HTMLElement) => {
 /** For a moment: a screen may be about to be drawn, or drawn again after it was covered. */
 const FRAMES = 20;
 
-const insist = (attempt: () => boolean, goOn?: () => void, frames = FRAMES) => {
-  if (attempt() || !frames) goOn?.();
-  else requestAnimationFrame(() => insist(attempt, goOn, frames - 1));
+/** So many know where the focus goes, and wait until it can. */
+let attempts = 0;
+
+const insist = (attempt: () => boolean, goOn?: () => void) => {
+  attempts += 1;
+  const go = (frames: number) => {
+    if (!attempt() && frames) {
+      requestAnimationFrame(() => go(frames - 1));
+      return;
+    }
+    attempts -= 1;
+    goOn?.();
+  };
+  go(FRAMES);
 };
 
 const lead = (node: HTMLElement, goOn?: () => void) => {
@@ -81,11 +104,25 @@ const nameByTitle = (layer: HTMLElement, branch = layer) => {
   return true;
 };
 
+/** Of what comes over the network. */
+const nameLater = (layer: HTMLElement, branch: HTMLElement) => {
+  const observer = new MutationObserver(() => {
+    if (!nameByTitle(layer, branch)) return;
+    observer.disconnect();
+    if (document.activeElement !== layer) return;
+    // Who is there already has heard no name.
+    layer.blur();
+    layer.focus({ preventScroll: true });
+  });
+  observer.observe(branch, { childList: true, subtree: true });
+};
+
 /** By its title, which may come a moment after its screen. `home` is where the focus may stay if it is there. */
 const enterNamed = (layer: HTMLElement, branch = layer, home = layer) =>
   insist(
     () => nameByTitle(layer, branch),
     () => {
+      if (!layer.hasAttribute('aria-labelledby')) nameLater(layer, branch);
       if (home.contains(document.activeElement)) return;
       layer.tabIndex = -1;
       // A much enlarged page scrolls around its screens.
@@ -100,11 +137,43 @@ const findLost = () => {
   if (main && document.activeElement === document.body) enterNamed(main);
 };
 
+let focused: HTMLElement | undefined;
+let enterNearby = () => false;
+
+/** Who leaves the page by the tab key leaves a thing that is still there. */
+const isGone = (element: HTMLElement) =>
+  !element.isConnected ||
+  !!element.closest('[inert]') ||
+  !element.checkVisibility({ visibilityProperty: true });
+
+/** What had the focus has vanished, and nobody has led it elsewhere. */
+const settle = () => {
+  if (!focused || document.activeElement !== document.body || !isGone(focused)) return;
+  if (attempts) requestAnimationFrame(settle);
+  else if (!enterNearby()) findLost();
+};
+const settleSoon = () => {
+  // Tests take the page away before its last changes are told.
+  const page = focused?.ownerDocument;
+  if (!isByPointer && page?.activeElement === page?.body) page?.defaultView?.requestAnimationFrame(settle);
+};
+
+document.addEventListener('focusin', ({ target }) => {
+  focused = target as HTMLElement;
+  enterNearby = noteNearby(focused);
+});
+// What is hidden loses the focus with an event, what is removed without one.
+document.addEventListener('focusout', () => requestAnimationFrame(settleSoon));
+new MutationObserver(settleSoon).observe(document, { childList: true, subtree: true });
+
 export const layers: Layers<HTMLElement> = {
   keepFocus: () => {
     const before = document.activeElement;
+    const enterPlace = before && noteNearby(before);
     return () => {
-      if (before instanceof HTMLElement && before.isConnected) lead(before, findLost);
+      if (!(before instanceof HTMLElement)) return;
+      if (before.isConnected) lead(before, findLost);
+      else enterPlace?.();
     };
   },
   enter: layer => {

@@ -7,14 +7,16 @@ interface Props {
   description?: string;
   checked: boolean;
   onChoose: () => void;
+  /** false where arrow keys lead to it. */
+  focusable?: boolean;
   /** Stands beside the touch area. */
   right?: ReactNode;
 }
 
 /** One of several, chosen by a press anywhere in the row. */
-export const RadioRow = ({ title, description, checked, onChoose, right }: Props) => (
+export const RadioRow = ({ title, description, checked, onChoose, focusable, right }: Props) => (
   <View row align="center" pr={right ? 10 : 0}>
-    <Radio checked={checked} onChange={onChoose} style={layout.row}>
+    <Radio checked={checked} onChange={onChoose} focusable={focusable} style={layout.row}>
       <View flex>
         <Text category="s1">{title}</Text>
         {!!description && (

@@ -4,7 +4,8 @@ import { logEvent } from '../../core/analytics';
 import { catchInternalError } from '../../core/errors';
 import { useNavigation } from '../../core/navigation';
 import { LANGUAGES, setLocale, useTranslation } from '../../i18n';
-import { Screen, ScrollView, SettingsGroup } from '../../ui/kit';
+import { Screen, ScrollView, SettingsGroup, View } from '../../ui/kit';
+import { moveFocusWithArrows } from '../../ui/kit/keys';
 import { RadioRow } from './RadioRow';
 import { Translators } from './Translators';
 import { useTranslatorLanguage } from './translatorLanguage';
@@ -13,7 +14,7 @@ import { useTranslatorLanguage } from './translatorLanguage';
 const getChoices = () => Object.values(LANGUAGES).sort((a, b) => (a.name < b.name ? -1 : 1));
 
 export function SelectLanguage() {
-  const { i18n } = useTranslation();
+  const { t, i18n } = useTranslation();
   const navigation = useNavigation();
   const [, setTranslatorLanguage] = useTranslatorLanguage();
   const [choices] = useState(getChoices);
@@ -32,11 +33,26 @@ export function SelectLanguage() {
   return (
     <Screen level="2">
       <ScrollView flex contentContainerStyle={layout.page}>
-        <SettingsGroup>
-          {choices.map(({ id, name }) => (
-            <RadioRow key={id} title={name} checked={id === selected} onChoose={() => choose(id)} />
-          ))}
-        </SettingsGroup>
+        <View
+          role="radiogroup"
+          aria-label={t('client:lookingForPlayers.fields.language')}
+          {...moveFocusWithArrows}
+        >
+          <SettingsGroup>
+            {choices.map(({ id, name }) => {
+              const isSelected = id === selected;
+              return (
+                <RadioRow
+                  key={id}
+                  title={name}
+                  checked={isSelected}
+                  focusable={isSelected}
+                  onChoose={() => choose(id)}
+                />
+              );
+            })}
+          </SettingsGroup>
+        </View>
         <Translators />
       </ScrollView>
     </Screen>

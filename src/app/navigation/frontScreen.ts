@@ -13,7 +13,8 @@ export const ScreenNodes = createContext<Nodes | undefined>(undefined);
  */
 export const useFrontScreen = (keys: readonly string[], beside: readonly string[]) => {
   const [nodes] = useState<Nodes>(() => new Map());
-  const last = useRef(keys);
+  // An address can open several at once.
+  const last = useRef<readonly string[]>(keys.slice(0, 1));
   const returns = useRef(new Map<string, () => void>());
   const front = keys.at(-1) ?? '';
   // While drawing: a field of the new screen may take the focus before any effect runs.

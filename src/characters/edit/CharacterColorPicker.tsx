@@ -6,6 +6,7 @@ import { ChoiceField, type ChoiceFieldProps } from '../../ui/form/choices/Choice
 import { Icon, TouchableOpacity, useTheme, View } from '../../ui/kit';
 import { chooseWithArrows } from '../../ui/kit/keys';
 import { chooseReadable } from '../../ui/theme/contrast';
+import { getColorName } from '../colorNames';
 
 /** Its value is a place in the list of colours. */
 export const CharacterColorPicker = memo(function CharacterColorPicker({
@@ -25,7 +26,7 @@ export const CharacterColorPicker = memo(function CharacterColorPicker({
               key={color}
               role="radio"
               aria-checked={i === value}
-              accessibilityLabel={`${t('client:character.edit.color')} ${i + 1}`}
+              accessibilityLabel={getColorName(color, t)}
               {...({ tabIndex: !disabled && i === (value ?? 0) ? 0 : -1 } as object)}
               disabled={disabled}
               onPress={() => pick(onChange)(i)}

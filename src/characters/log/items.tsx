@@ -4,6 +4,7 @@ import type { Character, CharacterSide } from '../../core/records';
 import { useTranslation } from '../../i18n';
 import { AvatarUser, getCharacterColor } from '../../ui/avatar';
 import { Text, useTheme, View } from '../../ui/kit';
+import { getColorName } from '../colorNames';
 import { ChangeArrow } from './ChangeContainer';
 
 // What a change says of the character itself, and of one thing that it carries.
@@ -50,7 +51,11 @@ export function NameItem({ oldValue, newValue }: Sides<string | null | undefined
 }
 
 const Dot = ({ color }: { color: Character['color'] }) => (
-  <View style={[layout.dot, { backgroundColor: getCharacterColor(color) }]} />
+  <View
+    role="img"
+    aria-label={getColorName(color, useTranslation().t)}
+    style={[layout.dot, { backgroundColor: getCharacterColor(color) }]}
+  />
 );
 
 export function ColorItem({ oldValue, newValue }: Sides<Character['color']>) {

@@ -55,11 +55,13 @@ function Key({ label, color, edge, size = 1, disabled, onPress, children }: KeyP
 interface DicePadButtonProps {
   /** As it stands on the key. */
   name: string;
+  /** There is room for its name alone. */
+  isTight?: boolean;
   onPress: () => void;
 }
 
 /** A digit, a die by its picture, or a word. */
-export function DicePadButton({ name, onPress }: DicePadButtonProps) {
+export function DicePadButton({ name, isTight, onPress }: DicePadButtonProps) {
   const theme = useTheme();
   const isLarge = useIsLargeScreen();
   const key = { label: name, edge: getEdge(theme), onPress };
@@ -83,7 +85,7 @@ export function DicePadButton({ name, onPress }: DicePadButtonProps) {
   }
   return (
     <Key {...key} color={isOnPaper(theme) ? theme.backgroundBasicColor4 : theme.backgroundBasicColor3}>
-      <Image source={picture} size={isLarge ? 22 : 30} resizeMode="contain" />
+      {!isTight && <Image source={picture} size={isLarge ? 22 : 30} resizeMode="contain" />}
       <Text category="s2">{name}</Text>
     </Key>
   );

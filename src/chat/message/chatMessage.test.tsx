@@ -88,7 +88,7 @@ test.each<[string, Partial<ChatRow>, shown: RegExp, options: boolean]>([
   ['a system message without a text', { system: 'CUSTOM' }, /^$/, false],
 ])('%s', (_, row, shown, hasOptions) => {
   expect(read(draw(row))).toMatch(shown);
-  expect(!!screen.queryByRole('button', { name: 'Message Actions' })).toBe(hasOptions);
+  expect(!!screen.queryByRole('button', { name: /^Message Actions/ })).toBe(hasOptions);
 });
 
 test('whose words are whose, and what became of them', async () => {

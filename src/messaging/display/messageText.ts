@@ -73,6 +73,15 @@ export const checkHasRoll = (parts: readonly MessagePart[]) =>
 export const checkIsRoll = (parts: readonly MessagePart[]) =>
   checkHasRoll(parts) && parts.filter(part => typeof part !== 'string' || part.trim()).length === 1;
 
+/** What is read of a parsed text, in a line: rolls by their results, and nobody who is mentioned. */
+export const getWords = (parts: readonly MessagePart[]): string =>
+  parts
+    .map(part => {
+      if (typeof part === 'string') return part;
+      return part.mark.type === 'roll' ? getRollOutcome(part.mark.markup).text : getWords(part.parts);
+    })
+    .join('');
+
 /** The rolls of a stored text, without the words around them. */
 export const getRolls = (text = '') => text.match(ROLL)?.join(' ') ?? '';
 

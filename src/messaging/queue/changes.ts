@@ -6,6 +6,7 @@ import { catchUnknownError } from '../../core/errors';
 import { host } from '../../core/host';
 import { fsMessages } from '../../data/app/messages';
 import type { LocalMessage } from '../../data/app/records';
+import { say } from '../../platform/say';
 import { prepareText } from '../text/escaping';
 import { replaceMessageFields } from './sending';
 
@@ -73,6 +74,8 @@ export const confirmDeleteMessage = (messageId: string, deleteType: DeleteType) 
     destructive: true,
     onConfirm: () => {
       logEvent(deleteType === DELETED_OWNER ? 'CHAT_MESSAGE_DELETED_OWNER' : 'CHAT_MESSAGE_DELETED_SELF');
-      deleteMessage(messageId, deleteType).catch(catchUnknownError('confirmDeleteMessage'));
+      deleteMessage(messageId, deleteType)
+        .then(() => say(host.translate('client:chat.message.deleteSelfMessage')))
+        .catch(catchUnknownError('confirmDeleteMessage'));
     },
   });

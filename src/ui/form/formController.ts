@@ -1,6 +1,7 @@
 import isEmpty from 'lodash/isEmpty';
 import type { RefObject } from 'react';
 import { type Constraints, validate } from '../../core/validate';
+import { canHover } from '../kit/pointer';
 import { createFormState, type FormErrors } from './formState';
 import { type FieldPath, readPath } from './paths';
 
@@ -106,10 +107,11 @@ export const createFormController = <T extends object>(
       return outcome;
     },
 
-    /** To the very next field; when that takes no text, the keyboard closes. */
+    /** To the very next field; when that takes no text, a keyboard on the screen closes, and a real one goes on there. */
     moveOn: (index: number) => {
       const next = places.get(index + 1)?.handle.current;
       if (next?.focus) next.focus();
+      else if (canHover()) next?.reveal?.();
       else places.get(index)?.handle.current?.blur?.();
     },
   };

@@ -28,8 +28,6 @@ import { useTypingAnywhere } from './useTypingAnywhere';
 import { useTypingBursts } from './useTypingBursts';
 import { useUsableSender } from './useUsableSender';
 
-const SAVE = { icon: 'checkmark', status: 'info' } as const;
-
 /** Where messages, macros and formulas are written: the text with its voice, and the tools under it. */
 export function InputToolbar({
   campaignId,
@@ -181,6 +179,10 @@ export function InputToolbar({
     () => ({ [FUNCTION_CHAR]: { disabled: !isInsideDiceExpression }, ...suggestionsOptions }),
     [isInsideDiceExpression, suggestionsOptions],
   );
+  const saveButton = useMemo(
+    () => ({ icon: 'checkmark', status: 'info', accessibilityLabel: t('shared:common.save') }) as const,
+    [t],
+  );
   const voice = useSameHandlers({
     onPress: () => {
       if (!hasSenders) logEvent('CHAT_SHOW_CHARACTERS');
@@ -250,7 +252,7 @@ export function InputToolbar({
             hideSendButton={hideSendButton || !onSend}
             hideSuggestionShortcuts={hideSuggestionShortcuts}
             suggestionsOptions={shortcuts}
-            sendButtonProps={edit.isEditing ? SAVE : sendButtonProps}
+            sendButtonProps={edit.isEditing ? saveButton : sendButtonProps}
             disabled={!checkCanSend(text)}
             {...tools}
           />

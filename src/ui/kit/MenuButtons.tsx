@@ -117,9 +117,10 @@ export function MenuButtons({
         justify={hasCaptions ? 'space-between' : justify}
         style={!showTitleIndividually && [layout.row, hasCaptions && layout.narrow]}
       >
-        {buttons.map(button => (
+        {buttons.map((button, place) => (
           <View
-            key={button.title}
+            // Its title changes with the language, and the button must stay the one that had the focus.
+            key={place}
             flex={showTitleIndividually}
             onPointerEnter={() => setHovered(button.title)}
             style={hasCaptions && layout.shrinking}

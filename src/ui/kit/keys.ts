@@ -43,14 +43,19 @@ const STEPS: Record<string, Step> = {
   End: (_, count) => count - 1,
 };
 
-/** Arrow keys, Home and End move the focus among the entries of a menu, list of choices or row of tabs. */
+/**
+ * Arrow keys, Home and End move the focus among the entries of a menu, list of choices or row of tabs. Of radio buttons it
+ * is for those that close their list: the first arrow would choose.
+ */
 export const moveFocusWithArrows: object = {
   onKeyDown: (event: KeyPress) => {
     const step = STEPS[event.key];
     if (!step) return;
     event.preventDefault();
     const entries = Array.from(
-      event.currentTarget.querySelectorAll<HTMLElement>('[role=menuitem], [role=option], [role=tab]'),
+      event.currentTarget.querySelectorAll<HTMLElement>(
+        '[role=menuitem], [role=option], [role=tab], [role=radio]',
+      ),
     ).filter(entry => entry.ariaDisabled !== 'true');
     const focused = entries.findIndex(entry => entry === document.activeElement);
     if (entries.length > 0) entries[step(focused, entries.length)]?.focus();
@@ -73,6 +78,38 @@ export const chooseWithArrows: object = {
 /** For what comes in place of the button that was pressed for it, and that took the focus along. */
 export const takeLostFocus = (node: unknown) => {
   if (isWeb && document.activeElement === document.body) (node as HTMLElement | null)?.focus();
+};
+
+const checkIsLetter = ({ key, altKey, ctrlKey, metaKey }: KeyboardEvent) =>
+  key.length === 1 && !altKey && !ctrlKey && !metaKey;
+
+/** For a field whose text is written on another screen: what is typed until that is there is written on it. */
+export const typeAhead = (first: KeyboardEvent) => {
+  if (!checkIsLetter(first)) return false;
+  let typed = first.key;
+  const end = () => {
+    document.removeEventListener('keydown', add, true);
+    document.removeEventListener('focusin', write);
+  };
+  const add = (event: KeyboardEvent) => {
+    if (!checkIsLetter(event)) return end();
+    typed += event.key;
+    // The field would open anew.
+    event.stopPropagation();
+  };
+  const write = ({ target }: FocusEvent) => {
+    const field = target as HTMLTextAreaElement;
+    if (!field.matches('input, textarea')) return;
+    end();
+    // After the drawing in which it has come.
+    setTimeout(() => {
+      field.setRangeText(typed, field.selectionStart, field.selectionEnd, 'end');
+      field.dispatchEvent(new Event('input', { bubbles: true }));
+    });
+  };
+  document.addEventListener('keydown', add, true);
+  document.addEventListener('focusin', write);
+  return true;
 };
 
 /** Where the arrow keys begin. */

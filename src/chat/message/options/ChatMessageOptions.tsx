@@ -1,14 +1,17 @@
-import { useCallback, useDeferredValue, useState } from 'react';
+import { useCallback, useDeferredValue, useMemo, useState } from 'react';
 import { Pressable, StyleSheet, View } from 'react-native';
 import { CHAT_SENDER_TYPES } from '../../../core/clientConstants';
 import { isWeb } from '../../../core/env';
 import type { LocalMessage } from '../../../data/app/records';
 import { useTranslation } from '../../../i18n';
+import { getWords, parseMessage } from '../../../messaging/display/messageText';
+import { limitText } from '../../../messaging/text/escaping';
 import { Icon, Text, useTheme } from '../../../ui/kit';
 import { checkIsByKeys } from '../../../ui/kit/keys';
 import type { ChatMessageSender } from '../../../ui/message';
 import { UserOnlyName } from '../../../ui/names';
 import { MoreOptions } from '../../../ui/options';
+import { getShownText } from '../shownText';
 import { getMessageOptions } from './messageOptions';
 
 interface Props {
@@ -38,11 +41,22 @@ const Header = ({ sender }: Pick<Props, 'sender'>) => {
   );
 };
 
+/** Tells the messages apart without reading them out a second time. */
+const SPOKEN_LENGTH = 50;
+
+const useSpoken = (message: LocalMessage) => {
+  const { t } = useTranslation();
+  const isPicture = !!message.image || !!message.media;
+  const text = isPicture ? t('shared:common.picture') : getShownText(message, t);
+  return useMemo(() => limitText(getWords(parseMessage(text ?? '')), SPOKEN_LENGTH), [text]);
+};
+
 /** What can be done with a message, and the round button beside it that opens this. Nobody sees it before the message. */
 export const ChatMessageOptions = (props: Props) => useDeferredValue(true, false) && <Options {...props} />;
 
 function Options({ message, sender, anchorVisible, visible, onPress, onDismiss }: Props) {
   const { t } = useTranslation();
+  const spoken = useSpoken(message);
   const [hasFocus, setFocus] = useState(false);
   // A chat shows many messages, and only a few of their menus are ever opened.
   const [wasOpened, setOpened] = useState(visible);
@@ -55,7 +69,7 @@ function Options({ message, sender, anchorVisible, visible, onPress, onDismiss }
       {isWeb && (
         <Pressable
           accessibilityRole="button"
-          accessibilityLabel={t('client:chat.message.messageActions')}
+          accessibilityLabel={`${t('client:chat.message.messageActions')}: ${spoken}`}
           aria-haspopup="menu"
           onPress={onPress}
           onFocus={event => setFocus(checkIsByKeys(event))}

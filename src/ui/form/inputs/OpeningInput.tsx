@@ -1,5 +1,6 @@
 import { memo, type ReactNode, type Ref } from 'react';
 import { StyleSheet, type TextInput, type TextInputKeyPressEvent } from 'react-native';
+import { typeAhead } from '../../kit/keys';
 import { Spinner } from '../../kit/Spinner';
 import { TouchableOpacity } from '../../kit/Touchable';
 import { View } from '../../kit/View';
@@ -13,6 +14,8 @@ export interface OpeningInputProps
   /** At the right end: what will open. */
   sign: ReactNode;
   loading?: boolean;
+  /** What opens takes text, and with it what is typed here. */
+  takesTyping?: boolean;
   ref?: Ref<TextInput>;
 }
 
@@ -21,9 +24,18 @@ const FOR_POINTERS: object = { accessible: false, role: 'none', tabIndex: -1 };
 const OPENING_KEYS = ['Enter', ' ', 'ArrowDown'];
 
 /** Looks like an input, and opens the screen on which its value is made; Tab only passes through it. */
-export function OpeningInput({ text, onOpen, sign, loading, disabled, ...rest }: OpeningInputProps) {
+export function OpeningInput({
+  text,
+  onOpen,
+  sign,
+  loading,
+  takesTyping,
+  disabled,
+  ...rest
+}: OpeningInputProps) {
   const openByKey = (event: TextInputKeyPressEvent) => {
-    if (disabled || !OPENING_KEYS.includes(event.nativeEvent.key)) return;
+    const key = event.nativeEvent as unknown as KeyboardEvent;
+    if (disabled || (!OPENING_KEYS.includes(key.key) && !(takesTyping && typeAhead(key)))) return;
     event.preventDefault();
     onOpen();
   };

@@ -41,6 +41,7 @@ export function SuggestionInput({ value, onEdit, disabled, ref, ...rest }: Sugge
       ref={input}
       text={typeof value === 'string' || typeof value === 'number' ? String(value) : ''}
       onOpen={onEdit}
+      takesTyping
       disabled={disabled}
       textStyle={layout.formula}
       sign={

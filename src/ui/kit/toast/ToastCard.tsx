@@ -2,12 +2,15 @@ import { memo, useEffect, useState } from 'react';
 import { AccessibilityInfo, Animated, StyleSheet, View } from 'react-native';
 import { CHAR_COLORS } from '../../../core/constants';
 import type { ToastKind } from '../../../core/host';
+import { keepFocus } from '../../keepFocus';
 import { isMotionReduced, moveToFlag } from '../../theme/motion';
 import { useTheme } from '../../theme/ThemeProvider';
 import { Icon } from '../Icon';
 import { getFloatingSurface } from '../Popover';
+import { canHover } from '../pointer';
 import { getStatusTextColor } from '../statusColors';
 import { Text } from '../Text';
+import { TouchableOpacity } from '../Touchable';
 import { useSwipeAway } from '../useSwipeAway';
 import type { ShownToast, ToastOptions } from './createToasts';
 import { toasts } from './toasts';
@@ -66,7 +69,6 @@ export const ToastCard = memo(function ToastCard({ toast, isLow }: Props) {
           transform: [{ translateY: way.interpolate({ inputRange: [0, 1], outputRange: [start, 0] }) }],
         }}
       >
-        {/* No pressable: a toast must not catch the focus that it would take away with it. */}
         <View
           role={toast.kind === 'error' ? 'alert' : undefined}
           style={[getFloatingSurface(theme), layout.card]}
@@ -82,9 +84,18 @@ export const ToastCard = memo(function ToastCard({ toast, isLow }: Props) {
             {toast.text}
           </Text>
           {toast.action && (
-            <Text category="s2" status="primary" style={layout.action}>
-              {toast.action.text}
-            </Text>
+            <TouchableOpacity
+              {...keepFocus}
+              accessibilityLabel={canHover() ? `${toast.action.text} (F6)` : undefined}
+              onFocus={() => toasts.hold(toast.id)}
+              onBlur={() => toasts.release(toast.id)}
+              onPress={press}
+              style={layout.action}
+            >
+              <Text category="s2" status="primary">
+                {toast.action.text}
+              </Text>
+            </TouchableOpacity>
           )}
         </View>
       </Animated.View>
@@ -109,5 +120,5 @@ const layout = StyleSheet.create({
   },
   edge: { position: 'absolute', top: 0, bottom: 0, left: 0, width: 4 },
   text: { flexShrink: 1 },
-  action: { marginLeft: 6 },
+  action: { marginLeft: 6, borderRadius: 4 },
 });

@@ -1,0 +1,42 @@
+// For browsers. What has the focus can vanish, as the button of a deleted row does: the page itself would get the focus then,
+// and the tab key begin at its top.
+
+/** Who is in one of these does not leave it without a word. */
+const PART = 'body, body > *, main, nav, aside, [role=dialog], [role=group][tabindex]';
+const STOPS = 'a, button, input, textarea, [tabindex="0"]';
+
+export const takesFocus = (stop: HTMLElement) => {
+  stop.focus();
+  return document.activeElement === stop;
+};
+
+/** What the tab key finds, unless it is hidden. */
+export const getStops = (within: Element) =>
+  Array.from(within.querySelectorAll<HTMLElement>(STOPS)).filter(({ tabIndex }) => tabIndex >= 0);
+
+interface Place {
+  parent: Element;
+  index: number;
+}
+
+/** From the inside out. */
+const getPlaces = (element: Element): Place[] => {
+  const { parentElement: parent } = element;
+  if (!parent || element.matches(PART)) return [];
+  return [{ parent, index: Array.prototype.indexOf.call(parent.children, element) }, ...getPlaces(parent)];
+};
+
+/** To what has come in its place or follows there, else to what stands before it. */
+const enterPlace = ({ parent, index }: Place) => {
+  const follower = parent.children[index];
+  const isBefore = (stop: Element) =>
+    !follower || !!(stop.compareDocumentPosition(follower) & Node.DOCUMENT_POSITION_FOLLOWING);
+  const stops = getStops(parent);
+  return [...stops.filter(stop => !isBefore(stop)), ...stops.filter(isBefore).toReversed()].some(takesFocus);
+};
+
+/** Notes where an element stands; the returned function leads the focus to what is nearest there, and says whether it could. */
+export const noteNearby = (element: Element) => {
+  const places = getPlaces(element);
+  return () => places.filter(({ parent }) => parent.isConnected).some(enterPlace);
+};
