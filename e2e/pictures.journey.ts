@@ -78,6 +78,7 @@ test('a new user picks a picture, turns it, and has it for good', async () => {
   const fill = (name: string, text: string) => getField(page, name).fill(text);
   await anna.open('/');
   await button(anna, 'SIGN UP USING E-MAIL').click();
+  await button(anna, 'CONTINUE').waitFor();
   await fill('E-mail', 'emma@example.org');
   await fill('Password', 'secret1');
   await fill('Confirm Password', 'secret1');

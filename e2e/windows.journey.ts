@@ -45,6 +45,7 @@ test('who has a low window finds every way in, and what is wrong', async () => {
   // A phone with its keyboard open.
   await page.setViewportSize({ width: 390, height: 420 });
   await button(user, 'SIGN UP USING E-MAIL').click();
+  await button(user, 'CONTINUE').waitFor();
   const fill = (label: string, text: string) => page.getByLabel(label, { exact: true }).last().fill(text);
   await fill('E-mail', 'guest@example.org');
   await fill('Password', 'long enough');
