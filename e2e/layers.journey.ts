@@ -4,7 +4,7 @@ import { DESKTOP, PHONE, startWorld, type User } from './harness';
 import { createAccount, signIn } from './harness/account';
 import { createCampaign, writeMessages } from './harness/campaign';
 import { inChat } from './harness/chat';
-import { createFinger } from './harness/touch';
+import { addEdges, createFinger } from './harness/touch';
 
 const world = await startWorld();
 const [anna, ben] = [await createAccount(world, 'anna'), await createAccount(world, 'ben')];
@@ -98,6 +98,7 @@ test.each([
 ])('on a %s the back button closes what is on top, and nothing else; so do keys', async (name, viewport) => {
   const user = await world.join(name, { viewport, hasTouch: viewport === PHONE });
   const { page } = user;
+  const findCovered = viewport === PHONE ? await addEdges(page) : async () => [];
   await signIn(user, 'anna');
   await enter(user, /Attic/);
   await inChat(user).input.waitFor();
@@ -107,6 +108,7 @@ test.each([
     const isGone = () => expect.poll(() => sign.isVisible(), { message: kind }).toBe(false);
     await open();
     await sign.waitFor();
+    await expect.poll(findCovered, { message: kind }).toEqual([]);
     await page.goBack();
     if (back === 'stays') {
       expect(await sign.isVisible(), kind).toBe(true);

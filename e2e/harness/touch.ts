@@ -30,3 +30,26 @@ export const createFinger = async (page: Page) => {
     },
   };
 };
+
+const EDGES = { top: 47, bottom: 48 };
+
+/** Gives the page the edges of a phone with a notch above and buttons below, where no press reaches the app. */
+export const addEdges = async (page: Page) => {
+  const session = await page.context().newCDPSession(page);
+  await session.send('Emulation.setSafeAreaInsetsOverride', { insets: EDGES });
+  /** The names of what can be seen and not be pressed. */
+  return () =>
+    page.evaluate(({ top, bottom }) => {
+      const controls = [
+        ...document.querySelectorAll('button, input, textarea, [role=button], [role=menuitem]'),
+      ];
+      return controls
+        .filter(control => {
+          const box = control.getBoundingClientRect();
+          const [x, y] = [box.left + box.width / 2, box.top + box.height / 2];
+          const isCovered = y < top || y > window.innerHeight - bottom;
+          return isCovered && control.contains(document.elementFromPoint(x, y));
+        })
+        .map(control => control.getAttribute('aria-label') ?? control.textContent);
+    }, EDGES);
+};

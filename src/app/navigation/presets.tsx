@@ -122,6 +122,8 @@ export const getModalScreenOptions = (level?: HeaderLevel, half?: boolean | numb
     ...getOverCard(level),
     headerShown: true,
     ...(isOwnCard && {
+      // It begins below the status bar.
+      headerStatusBarHeight: 0,
       cardStyleInterpolator: createModalCard(half ? halfTop : MODAL_TOP, half ? 1 : MODAL_CARD_SCALE),
     }),
   };

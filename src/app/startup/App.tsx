@@ -1,6 +1,6 @@
 import { StatusBar as SystemStatusBar } from 'expo-status-bar';
 import { memo, useContext, useEffect, useMemo } from 'react';
-import { SafeAreaInsetsContext } from 'react-native-safe-area-context';
+import { type EdgeInsets, SafeAreaInsetsContext } from 'react-native-safe-area-context';
 import { useIsConnected } from '../../core/connectivity';
 import { catchInternalError } from '../../core/errors';
 import { handleDeepLinkUrl } from '../../core/links';
@@ -10,6 +10,7 @@ import { SECOND } from '../../core/time';
 import { splashScreen } from '../../platform/splashScreen';
 import { watchSleep } from '../../platform/wake';
 import { ImageSelector } from '../../ui/images/ImageSelector';
+import { WindowInsets } from '../../ui/kit/Layer';
 import { DialogRoots } from '../../ui/modal/DialogRoots';
 import { useTheme } from '../../ui/theme/ThemeProvider';
 import { AdBannerTop, useHasTopBanner } from '../ads/AdBannerTop';
@@ -24,22 +25,22 @@ import { useIdentifiedUser } from './useIdentifiedUser';
 import { getUserActive } from './userActive';
 
 /** What the offline bar or an advertisement covers of the screen's edge, the screens below it need not keep clear. */
-const useInsetsBelowStatusBar = () => {
-  const insets = useContext(SafeAreaInsetsContext);
+const useInsetsBelowStatusBar = (insets: EdgeInsets | null) => {
   const hasBanner = useHasTopBanner();
   const isCovered = !useIsConnected() || hasBanner;
   return useMemo(() => (insets && isCovered ? { ...insets, top: 0 } : insets), [insets, isCovered]);
 };
 
 const Common = memo(function Common() {
+  const insets = useContext(SafeAreaInsetsContext);
   return (
-    <>
+    <WindowInsets.Provider value={insets}>
       <StatusBar />
       <AdBannerTop />
-      <SafeAreaInsetsContext.Provider value={useInsetsBelowStatusBar()}>
+      <SafeAreaInsetsContext.Provider value={useInsetsBelowStatusBar(insets)}>
         <NavigationApp />
       </SafeAreaInsetsContext.Provider>
-    </>
+    </WindowInsets.Provider>
   );
 });
 

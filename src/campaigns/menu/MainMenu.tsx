@@ -56,7 +56,7 @@ export function MainMenu() {
   useDrawerKeyboardController();
   const isLoading = useLoadingChatList();
   return (
-    <SafeAreaView style={{ flex: 1 }}>
+    <SafeAreaView style={layout.drawer}>
       <Header />
       <HR marginVertical={0} />
       <ChatList loadingChatList={isLoading} />
@@ -66,6 +66,8 @@ export function MainMenu() {
 }
 
 const layout = StyleSheet.create({
+  // Its other side is no edge of the screen.
+  drawer: { flex: 1, paddingRight: 0 },
   header: { padding: 12, paddingLeft: 15, gap: 10 },
   footer: { paddingHorizontal: 15, paddingVertical: 8, borderTopWidth: 1 },
 });

@@ -66,7 +66,7 @@ export function CampaignDetails({ campaignId = '' }: { campaignId?: string }) {
   // It is closed to the user, or gone: its buttons would lead nowhere.
   const isMissing = useLasting(!campaign && !isListLoading, 4 * SECOND);
   return (
-    <SafeAreaView style={{ flex: 1 }}>
+    <SafeAreaView style={layout.drawer}>
       {!isMissing && <CampaignPanelHeader campaignId={campaignId} campaign={campaign} />}
       {isReadOnly && (
         <View center mh={10} mb={6}>
@@ -81,6 +81,8 @@ export function CampaignDetails({ campaignId = '' }: { campaignId?: string }) {
 }
 
 const layout = StyleSheet.create({
+  // Its other side is no edge of the screen.
+  drawer: { flex: 1, paddingLeft: 0 },
   header: { padding: 12, paddingLeft: 15, gap: 10 },
   name: { fontSize: 17, lineHeight: 22 },
 });

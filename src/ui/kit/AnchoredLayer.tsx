@@ -10,7 +10,7 @@ import {
 import { isAndroid } from '../../core/env';
 import { isMotionReduced, useFlagAnimation } from '../theme/motion';
 import { closeOnPress } from './backdrop';
-import { Layer } from './Layer';
+import { Layer, useWindowInsets } from './Layer';
 import { EDGE, type Frame, type Placement, placeLayer, type Size } from './placement';
 import { useKeyboardHeight } from './useKeyboardHeight';
 
@@ -59,6 +59,7 @@ function Hanging({
   children,
 }: Omit<Props, 'anchor' | 'anchorStyle' | 'visible'> & { anchorRef: RefObject<View | null> }) {
   const window = useWindowDimensions();
+  const bars = useWindowInsets();
   const [frame, setFrame] = useState<Frame>();
   const [size, setSize] = useState<Size>();
   // Android puts the keyboard away as the layer opens, and the screen below it grows.
@@ -71,7 +72,7 @@ function Hanging({
     else anchor?.measureInWindow(keep);
   }, [anchorRef, window.width, window.height, keyboardHeight]);
 
-  const place = frame && size && placeLayer(frame, size, window, placement);
+  const place = frame && size && placeLayer(frame, size, window, placement, bars);
   const shown = useFlagAnimation(!!place, 150);
   const way = isMotionReduced() ? 0 : 8;
   return (

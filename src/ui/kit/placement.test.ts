@@ -16,6 +16,12 @@ test.each([
   expect(placeLayer(anchor, { width: 100, height }, WINDOW, placement)).toMatchObject(expected);
 });
 
+test('a long layer ends where the bars of a phone begin', () => {
+  const getRoom = (y: number) =>
+    placeLayer(anchorAt(180, y), { width: 100, height: 900 }, WINDOW, 'top', { top: 47, bottom: 34 });
+  expect([getRoom(500), getRoom(100)]).toMatchObject([{ maxHeight: 439 }, { maxHeight: 612 }]);
+});
+
 test('arrows move a horizontal list by pages, and by less at its ends', () => {
   const count = 10;
   expect(getScrollSizeOnForward({ index: 4, visible: 4, count })).toBe(2);

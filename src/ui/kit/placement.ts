@@ -13,11 +13,20 @@ export interface Frame extends Size {
 const GAP = 6;
 export const EDGE = 8;
 
-/** Where a layer stands beside its anchor; it changes sides when the other one has more room for it. */
-export const placeLayer = (anchor: Frame, layer: Size, window: Size, placement: Placement) => {
+/**
+ * Where a layer stands beside its anchor; it changes sides when the other one has more room for it. What a phone's own bars
+ * cover of the window is no room.
+ */
+export const placeLayer = (
+  anchor: Frame,
+  layer: Size,
+  window: Size,
+  placement: Placement,
+  bars?: { top: number; bottom: number } | null,
+) => {
   const [wanted, align] = placement.split(' ');
-  const above = anchor.y - GAP - EDGE;
-  const below = window.height - anchor.y - anchor.height - GAP - EDGE;
+  const above = anchor.y - (bars?.top ?? 0) - GAP - EDGE;
+  const below = window.height - (bars?.bottom ?? 0) - anchor.y - anchor.height - GAP - EDGE;
   const [room, otherRoom] = wanted === 'top' ? [above, below] : [below, above];
   const changesSides = layer.height > room && otherRoom > room;
   const isAbove = (wanted === 'top') !== changesSides;

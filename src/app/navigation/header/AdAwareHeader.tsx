@@ -23,10 +23,19 @@ export function AdAwareHeader({
   level = '1',
   ignorePadding,
 }: Props) {
-  const { top } = useSafeAreaInsets();
+  const { top, left, right } = useSafeAreaInsets();
   const sideWeight = headerTitleAlign === 'flex-start' ? 0 : 1;
   return (
-    <View row align="center" justify="space-between" level={level} pt={ignorePadding ? 5 : top + 10} pb={15}>
+    <View
+      row
+      align="center"
+      justify="space-between"
+      level={level}
+      pt={ignorePadding ? 5 : top + 10}
+      pb={15}
+      pl={left}
+      pr={right}
+    >
       <View flex={sideWeight} align="flex-start">
         {headerLeft}
       </View>
