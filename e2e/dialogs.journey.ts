@@ -85,6 +85,16 @@ test('what lies below a dialog can be used while the dialog still fades away', a
   await button('OK').dblclick();
   await page.getByText('The campaign is full.').waitFor({ state: 'detached' });
   expect(await page.locator('body').innerText()).not.toContain('Pressed! Pressed!');
+
+  // A key that is held opens the question, and does not answer it too.
+  await checkHasFocus('Notice');
+  await page.keyboard.down('Enter');
+  await checkHasFocus('OK');
+  await page.keyboard.down('Enter');
+  await page.keyboard.up('Enter');
+  expect(await button('OK').evaluate(one => one === document.activeElement)).toBe(true);
+  await page.keyboard.press('Enter');
+  await page.getByText('The campaign is full.').waitFor({ state: 'detached' });
   expect(cleo.errors).toEqual([]);
 });
 

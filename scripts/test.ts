@@ -25,11 +25,29 @@ const run = async (name: string, check: () => Promise<Result>) => {
   console.log(`${failed > 0 ? '✗' : '✓'} ${name.padEnd(24)} ${seconds.padStart(6)} s   ${counts}`);
 };
 
-for (const group of values.phones ? [...CHECKS, PHONE_CHECKS] : CHECKS) {
-  const wanted = Object.entries(group).filter(([name]) => isWanted(name));
-  // Looked for here, because installing one takes longer than a journey waits.
-  if (wanted.some(([name]) => name === 'journeys')) process.env.CHROMIUM = findChromium();
-  await Promise.all(wanted.map(([name, check]) => run(name, check)));
+const groups = (values.phones ? [...CHECKS, PHONE_CHECKS] : CHECKS).map(group =>
+  Object.entries(group).filter(([name]) => isWanted(name)),
+);
+
+/** Asked before all else: installing a browser takes longer than a journey waits, and nobody should hear last that it lacks. */
+const findObstacle = () => {
+  try {
+    process.env.CHROMIUM = findChromium();
+    return undefined;
+  } catch (error) {
+    const obstacle = error instanceof Error ? error.message : String(error);
+    console.log(`${obstacle}\n`);
+    return obstacle;
+  }
+};
+const output = groups.flat().some(([name]) => name === 'journeys') ? findObstacle() : undefined;
+
+for (const group of groups) {
+  await Promise.all(
+    group.map(([name, check]) =>
+      run(name, output && name === 'journeys' ? async () => ({ passed: 0, failed: 1, output }) : check),
+    ),
+  );
 }
 
 console.log(`\n${total.passed} passed, ${total.failed} failed`);

@@ -18,7 +18,7 @@ const toast = vi.fn();
 const open = vi.spyOn(opener, 'open');
 
 beforeEach(() => {
-  registerHost({ toast });
+  registerHost({ toast, translate: (key, values) => `${key} ${Object.values(values ?? {}).join()}` });
   open.mockReset().mockResolvedValue();
 });
 afterEach(() => {
@@ -45,7 +45,7 @@ it.each([
   logger.clear();
   await openUrl(address);
   expect(open).not.toHaveBeenCalled();
-  expect(toast).toHaveBeenCalledWith('error', `Failed to open the following URL: ${address}`);
+  expect(toast).toHaveBeenCalledWith('error', `client:template.errors.link ${address}`);
   expect(logger.entries).toEqual([]);
 });
 

@@ -39,12 +39,12 @@ const isOwnPage = (address: string) => {
   return !!origin && [buildConfig.URL, device.getCodeAddress()].map(getOrigin).includes(origin);
 };
 
-const open = async (address: string, refusal: string, context: string, sameWindow = false) => {
+const open = async (address: string, getRefusal: () => string, context: string, sameWindow = false) => {
   try {
     if (checkIsSafeAddress(address) && (await opener.canOpen(address))) {
       await opener.open(address, sameWindow);
     } else {
-      Toast.error(refusal);
+      Toast.error(getRefusal());
     }
   } catch {
     reportFailure(context);
@@ -52,12 +52,21 @@ const open = async (address: string, refusal: string, context: string, sameWindo
 };
 
 const openPage = (address: string, sameWindow: boolean) =>
-  open(address, `Failed to open the following URL: ${address}`, 'linkinHelper openUrl', sameWindow);
+  open(
+    address,
+    () => host.translate('client:template.errors.link', { address }),
+    'linkinHelper openUrl',
+    sameWindow,
+  );
 
 export const openUrl = (address: string) => openPage(address, isOwnPage(address));
 
 export const callTo = (number: string) =>
-  open(`tel:${number}`, `Your call could not be completed: ${number}`, 'linkinHelper callTo');
+  open(
+    `tel:${number}`,
+    () => host.translate('client:template.errors.call', { number }),
+    'linkinHelper callTo',
+  );
 
 const LEAVING = 'You are about to leave this app to open an external site. Do you wish to proceed?';
 

@@ -88,9 +88,11 @@ export function LookingForPlayersInvite({ campaignId, membersIds = [] }: Props) 
           <Text status="warning" textAlign="center">
             {t('client:campaign.settings.lfpUnlistedRecently')}
           </Text>
-          <View center>
-            <TimerText status="warning" date={end} onTimerEnded={redraw} />
-          </View>
+          <Text category="c1" textAlign="center" mt={4}>
+            {t('client:campaign.settings.lfpRelistWait', {
+              timer: <TimerText status="warning" category="c2" date={end} onTimerEnded={redraw} />,
+            })}
+          </Text>
         </>
       ) : (
         <InviteEnabled isLFPEnabled={isListed} campaignId={campaignId} />

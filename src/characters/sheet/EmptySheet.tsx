@@ -7,7 +7,7 @@ import { useCampaignPermissions } from '../../messaging/permissions/accessors';
 import { ACTIONS } from '../../messaging/permissions/actions';
 import { useSheetTemplate } from '../../messaging/sheets/accessors';
 import { getDnD5eTemplate } from '../../messaging/sheets/exampleTemplate';
-import { Button, CompactEmptyView, View } from '../../ui/kit';
+import { Button, CompactEmptyView, Text, View } from '../../ui/kit';
 import { surface } from '../surface';
 import { handleSaveError } from '../template/saveError';
 
@@ -24,8 +24,14 @@ export function EmptySheet({ campaignId }: { campaignId: string }) {
         icon="file-text-outline"
         text={t('client:character.details.emptyText')}
         textComponent={
-          canEdit &&
-          isKnown && <FirstTemplate campaignId={campaignId} isNew={!template?.sheetTemplate?.length} />
+          isKnown &&
+          (canEdit ? (
+            <FirstTemplate campaignId={campaignId} isNew={!template?.sheetTemplate?.length} />
+          ) : (
+            <Text category="c1" appearance="hint" textAlign="center">
+              {t('client:character.details.madeByGm')}
+            </Text>
+          ))
         }
       />
     </View>

@@ -25,10 +25,15 @@ const LABELS: Record<StepAction, TextKey> = {
 export function TutorialMessageView({ step, isTime, running, onAction }: Props) {
   const { t } = useTranslation();
   const theme = useTheme();
+  // While others speak the bar holds no more than its place: it would draw the eyes to where there is nothing.
   return (
-    <View style={[layout.bar, { backgroundColor: `${theme.colorInfo700}F5` }]}>
+    <View style={isTime && [layout.bar, { backgroundColor: `${theme.colorInfo700}F5` }]}>
       <View row align="center" style={layout.column}>
-        <Icon name="question-mark-circle-outline" size={24} fill={theme.colorBasic100} />
+        <Icon
+          name="question-mark-circle-outline"
+          size={24}
+          fill={isTime ? theme.colorBasic100 : theme.textHintColor}
+        />
         <View flex aria-live="polite">
           <View row align="center" style={!isTime && TO_COME}>
             <View flex>
@@ -52,7 +57,7 @@ export function TutorialMessageView({ step, isTime, running, onAction }: Props) 
           </View>
           {!isTime && (
             <View aria-hidden style={layout.waiting}>
-              <Text color={theme.colorBasic100}>...</Text>
+              <Text appearance="hint">...</Text>
             </View>
           )}
         </View>

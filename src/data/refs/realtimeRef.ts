@@ -154,17 +154,22 @@ export const createRealtimeRef = (
       const sent = send(await open(), write);
       await Promise.all([sent, isKnown && hold(write).then(followSending => followSending(sent))]);
     },
-    async raise(value, whenHeld) {
-      const known = (await mirror.read(path))?.value;
+    async raise(value, whenHeld, turn) {
+      const readKnown = async () => Number((await mirror.read(path))?.value ?? -Infinity);
       // It would take the place of the higher one, which may still wait to be sent.
-      if (typeof known === 'number' && known >= value) {
+      if ((await readKnown()) >= value) {
         await whenHeld?.();
         return;
       }
       const write = { value, onlyUp: true };
       // On a weak network the client may take a minute to open, and it tells this app's own listeners as soon as it sends.
       const followSending = await hold(write);
-      const sent = open().then(node => send(node, write));
+      const sendInTurn = async () => {
+        await turn;
+        if (turn && (await readKnown()) > value) endWrite(localDb, write, false);
+        else await send(await open(), write);
+      };
+      const sent = sendInTurn();
       followSending(sent);
       await Promise.all([sent, whenHeld?.()]);
     },

@@ -206,9 +206,10 @@ export interface RealtimeRef<T = unknown> {
   set(value: T | Sentinel | typeof TIMESTAMP | null): Promise<void>;
   /**
    * For a number that only grows: where another device has written a higher one, that stays. `whenHeld` does what may only
-   * be done once this device would find the number again after a restart.
+   * be done once this device would find the number again after a restart. The server hears of it when `turn` has come, and
+   * not at all if the number has grown meanwhile.
    */
-  raise(value: T & number, whenHeld?: () => unknown): Promise<void>;
+  raise(value: T & number, whenHeld?: () => unknown, turn?: Promise<unknown>): Promise<void>;
   onSnapshot: Listen<ReadOptions, (value: T | undefined) => void>;
 }
 

@@ -40,11 +40,16 @@ export function LFPSettingsFooter({ lfp, onList, onDraft, onUpdate, onUnlist, sa
   const drawState = () => {
     if (waitEnd) {
       return (
-        <Line icon="clock-outline" color={theme.textWarningColor}>
-          {t('client:campaign.settings.lfpUnlistedRecently')}
-          {' · '}
-          <TimerText date={waitEnd} onTimerEnded={redraw} />
-        </Line>
+        <>
+          <Line icon="clock-outline" color={theme.textWarningColor}>
+            {t('client:campaign.settings.lfpUnlistedRecently')}
+          </Line>
+          <Text category="c1" textAlign="center">
+            {t('client:campaign.settings.lfpRelistWait', {
+              timer: <TimerText status="warning" category="c2" date={waitEnd} onTimerEnded={redraw} />,
+            })}
+          </Text>
+        </>
       );
     }
     if (isListed) {

@@ -17,8 +17,12 @@ export const getChatSeq = async (campaignId: string, userId: string, options?: R
   toSeq(await dbCampaignsMembersDataSeq(campaignId, userId).get(options));
 
 /** Another device may have read further, which then holds. */
-export const setChatSeq = (campaignId: string, userId: string, seq: number, whenHeld?: () => unknown) =>
-  dbCampaignsMembersDataSeq(campaignId, userId).raise(seq, whenHeld);
+export const setChatSeq = (
+  campaignId: string,
+  userId: string,
+  seq: number,
+  ...how: [whenHeld?: () => unknown, turn?: Promise<unknown>]
+) => dbCampaignsMembersDataSeq(campaignId, userId).raise(seq, ...how);
 
 export const chatLastSeqListener = (
   campaignId: string,

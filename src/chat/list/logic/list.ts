@@ -1,4 +1,3 @@
-import type { DebouncedFunc } from 'lodash';
 import type { LocalMessage } from '../../../data/app';
 import type { DocChange } from '../../../data/db/doc';
 import type { ListAlign } from './align';
@@ -12,6 +11,14 @@ export interface ListInputs {
   currentUserId: string;
   /** A private chat with somebody to whom the user has not written before. */
   isNewContact?: boolean;
+}
+
+/** Writes how far the chat was read. */
+export interface SeqWriter {
+  /** Answers when the messages up to there are marked. */
+  (seq: number): Promise<void>;
+  /** Tells the server at once, and answers as the last call did. */
+  flush(): Promise<void> | undefined;
 }
 
 /** What a list view can do for the logic. */
@@ -68,8 +75,7 @@ export interface MessagesList {
   draw(changes: Partial<DrawnState>, onDrawn?: () => void): void;
   /** The timer ends with the list. */
   setTimeout(callback: () => void, delay: number): ReturnType<typeof setTimeout>;
-  /** Writes the read position, soon. */
-  setChatSeqWithDebounce: DebouncedFunc<(seq: number) => Promise<void>>;
+  setChatSeqWithDebounce: SeqWriter;
 }
 
 /** The user sees what comes. */

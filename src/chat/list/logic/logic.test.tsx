@@ -102,6 +102,12 @@ test('reads on from where it was left, and counts as read only what was reached'
   await seen(() => list.logic.getDrawn().visibleMessages.at(-1)).toMatchObject({ text: 'Again', status: 1 });
   list.close();
   expect(list.isConsuming()).toBe(false);
+
+  // Of messages that come fast too, this device holds at once that they were read: the page may be loaded again.
+  const { createSeqWriter } = await import('./reading');
+  const writeSeq = createSeqWriter({ campaignId: id, currentUserId: ben.uid });
+  for (const seq of [last + 10, last + 11]) await writeSeq(seq);
+  expect(await ben.app.reading.getChatSeq(id, ben.uid)).toBe(last + 11);
   await Promise.all([anna.stop(), ben.stop()]);
 });
 

@@ -9,27 +9,54 @@ import { wait } from '../../../core/wait';
 import { type LocalMessage, setConsumingNewMessages } from '../../../data/app';
 import { markReceivedMessagesAsRead, setChatSeq } from '../../../messaging/messages/readPositions';
 import { getAppState } from '../../../platform/appState';
-import { checkAtBottomNotDettached, type DrawnState, type ListInputs, type MessagesList } from './list';
+import {
+  checkAtBottomNotDettached,
+  type DrawnState,
+  type ListInputs,
+  type MessagesList,
+  type SeqWriter,
+} from './list';
 import { checkIsLoading } from './phase';
 import { setUserNotifCampaignUnreadCount } from './reads';
 
-/** Reading a fast chat writes at its start, now and then, and at its end. Answers when the messages are marked. */
-export const createSeqWriter = ({ campaignId, currentUserId }: ListInputs) => {
+/**
+ * This device holds what was read at once, so that a reload finds nothing new in it. The server hears of a fast chat at its
+ * start, now and then, and at its end.
+ */
+export const createSeqWriter = ({ campaignId, currentUserId }: ListInputs): SeqWriter => {
+  const report = catchInternalError('setChatSeq');
+  let waiting: (() => void)[] = [];
+  const tellServer = debounce(
+    () => {
+      logEvent('CHAT_MARK_AS_READ');
+      for (const goOn of waiting) goOn();
+      waiting = [];
+      setUserNotifCampaignUnreadCount(campaignId, 0).catch(report);
+    },
+    3 * SECOND,
+    { leading: true, maxWait: 10 * SECOND },
+  );
   const write = async (seq: number, onMarked: () => void) => {
-    logEvent('CHAT_MARK_AS_READ');
+    const turn = new Promise<void>(resolve => waiting.push(resolve));
+    tellServer();
     // The messages follow the position: who closes the page as soon as nothing is unread finds this place again.
-    await setChatSeq(campaignId, currentUserId, seq, () =>
-      markReceivedMessagesAsRead(campaignId, seq).then(onMarked),
-    );
+    const mark = () => markReceivedMessagesAsRead(campaignId, seq).then(onMarked);
+    await setChatSeq(campaignId, currentUserId, seq, mark, turn);
     // Older pages that were stored in between knew nothing of it.
     await markReceivedMessagesAsRead(campaignId, seq);
-    await setUserNotifCampaignUnreadCount(campaignId, 0);
   };
-  const mark = (seq: number) =>
-    new Promise<void>(resolve => {
-      write(seq, resolve).catch(catchInternalError('setChatSeq')).finally(resolve);
+  let marked: Promise<void> | undefined;
+  const writeSeq = (seq: number) => {
+    marked = new Promise<void>(resolve => {
+      write(seq, resolve).catch(report).finally(resolve);
     });
-  return debounce(mark, 3 * SECOND, { leading: true, maxWait: 10 * SECOND });
+    return marked;
+  };
+  const flush = () => {
+    tellServer.flush();
+    return marked;
+  };
+  return Object.assign(writeSeq, { flush });
 };
 
 /** Another device may have read further; one that has read less changes nothing. */

@@ -134,6 +134,29 @@ test('an answer that was asked for before a write does not undo it', async () =>
   expect(await position.get()).toBe(9);
 });
 
+test('a number that waits for its turn is held, and the server hears of the last one alone', async () => {
+  const position = phone.db.ref<number>(`usersGuides/${phone.uid}/often`);
+  const told: unknown[] = [];
+  const stop = databaseCRUD
+    .ref('usersGuides', phone.uid)
+    .child('often')
+    .onSnapshot(value => told.push(value));
+  let start: (() => void) | undefined;
+  const turn = new Promise<void>(resolve => {
+    start = resolve;
+  });
+  const raised: Promise<void>[] = [];
+  for (const seq of [1, 2, 3]) {
+    await new Promise<void>(whenHeld => raised.push(position.raise(seq, whenHeld, turn)));
+    expect(await position.get()).toBe(seq);
+  }
+  start?.();
+  await Promise.all(raised);
+  await expect.poll(() => told.at(-1)).toBe(3);
+  expect(told.filter(Boolean)).toEqual([3]);
+  stop();
+});
+
 test('a number that was on its way when the connection broke arrives later', async () => {
   const raised = writeNode(ref(phone.database, `usersGuides/${phone.uid}/tunnel`), {
     value: 7,
