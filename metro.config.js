@@ -1,14 +1,19 @@
 const { createHash } = require('node:crypto');
+const { join } = require('node:path');
 const { getDefaultConfig } = require('expo/metro-config');
 
 const config = getDefaultConfig(__dirname);
 config.resolver.assetExts.push('wasm');
 
-// The documents' client would bring a whole engine for patterns, a fourteenth of the first load, for queries that the app
-// does not ask.
-const UNUSED = new Set(['re2js']);
-config.resolver.resolveRequest = (context, name, platform) =>
-  UNUSED.has(name) ? { type: 'empty' } : context.resolveRequest(context, name, platform);
+// What packages bring that the app never uses: an engine for patterns in queries, and animated lists. All of it would come
+// with the first page.
+const UNUSED = new Set(['re2js', './components/AnimatedFlatList', './components/AnimatedSectionList']);
+const REPLACED = { '../InteractionManager': join(__dirname, 'src/platform/interactions') };
+config.resolver.resolveRequest = (context, name, platform) => {
+  if (UNUSED.has(name)) return { type: 'empty' };
+  const isReplaced = platform === 'web' && Object.hasOwn(REPLACED, name);
+  return context.resolveRequest(context, isReplaced ? REPLACED[name] : name, platform);
+};
 
 // Build values are written into the code, so a cached module belongs to the values that it was built with.
 const values = Object.keys(process.env)

@@ -28,6 +28,18 @@ test('the sign-in needs nothing of what comes after it', async () => {
   expect(errors.filter(error => !error.includes('net::ERR'))).toEqual([]);
 });
 
+test('the sign-in speaks the language of the browser, and fetches no other', async () => {
+  const { page, open } = await world.join('emil', { locale: 'de-AT' });
+  const fetched = new Set<string | undefined>();
+  page.on('request', request => {
+    const [isTexts, language] = /\/texts-(.+)-\w{32}\.js$/.exec(request.url()) ?? [];
+    if (isTexts) fetched.add(language);
+  });
+  await open('/');
+  await page.getByRole('button', { name: 'MIT E-MAIL REGISTRIEREN' }).waitFor();
+  expect([...fetched]).toEqual(['de']);
+});
+
 test('a phone does not zoom out while a screen slides in from the side', async () => {
   const { open, page } = await world.join('cleo', { isMobile: true, hasTouch: true });
   await open('/');

@@ -20,10 +20,14 @@ const getLevel = (room: string) => ROOMS.findIndex(line => line.includes(room));
 /** The frame opens the screens of the features by `import()`, so that their code comes when it is needed. */
 const LAZY_ROOM = 'app';
 
-const IMPORTS = /(?:from|import|(?<lazy>import\())\s*'(?<path>\.[^']+)'/g;
+/** The page begins with the sign-in: these, and all that they bring, come after it. */
+const LATER = ['src/ui/kit/index.ts', 'src/core/cloud/data.ts', 'src/i18n/durations.ts'];
 
-const findImports = (file: string) =>
-  [...readFileSync(file, 'utf8').matchAll(IMPORTS)].map(({ groups }) => ({
+const IMPORTS = /(?:from|import|(?<lazy>import\())\s*'(?<path>\.[^']+)'/g;
+const TYPES = /^(?:import|export) type [^;]+;/gm;
+
+const findImports = (file: string, code = readFileSync(file, 'utf8')) =>
+  [...code.matchAll(IMPORTS)].map(({ groups }) => ({
     target: join(dirname(file), groups?.path ?? ''),
     isLazy: !!groups?.lazy,
   }));
@@ -54,7 +58,23 @@ const findHiddenNames = (files: string[]) =>
     .filter(file => /^export const [{[]/m.test(readFileSync(file, 'utf8')))
     .map(file => `${file}: what an \`export *\` hands on is exported name by name`);
 
+const ENDINGS = ['.web.ts', '.web.tsx', '.ts', '.tsx', '/index.ts', '/index.tsx'];
+
+const findSlowStarts = () => {
+  /** Every file that comes with the page, with the one that first asks for it. */
+  const askedBy = new Map([['index.ts', '']]);
+  for (const [file] of askedBy) {
+    for (const { target, isLazy } of findImports(file, readFileSync(file, 'utf8').replace(TYPES, ''))) {
+      const found = ENDINGS.map(ending => target + ending).find(existsSync);
+      if (found && !isLazy && !askedBy.has(found)) askedBy.set(found, file);
+    }
+  }
+  return LATER.filter(file => askedBy.has(file)).map(
+    file => `${askedBy.get(file)} imports ${file}, which would make every first visit longer`,
+  );
+};
+
 export const checkRooms = () => {
   const files = listFiles('src').filter(file => /\.tsx?$/.test(file) && file.split('/').length > 2);
-  return [...findWrongWays(files), ...findHiddenNames(files)];
+  return [...findWrongWays(files), ...findHiddenNames(files), ...findSlowStarts()];
 };

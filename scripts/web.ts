@@ -15,7 +15,7 @@ import { join } from 'node:path';
 import { promisify } from 'node:util';
 import { brotliCompress, constants, gzip } from 'node:zlib';
 import { listFiles } from './files';
-import { gatherLicences, postponeSharedCode } from './firstPage';
+import { gatherLicences, orderFirstFiles } from './firstPage';
 import { buildWorkers } from './workers';
 
 /** Everything that a build is made of; a change in any of it makes a new one. */
@@ -127,7 +127,7 @@ export const buildWeb = async (env: Env): Promise<string> => {
   try {
     await runExpo(['export', '-p', 'web', '--output-dir', draft], environment);
     await buildWorkers(draft);
-    postponeSharedCode(draft);
+    orderFirstFiles(draft);
     if (env !== 'dev') {
       gatherLicences(draft);
       await compressFiles(draft);

@@ -6,7 +6,7 @@ import { startCloud } from '../core/cloud';
 import { catchInternalError } from '../core/errors';
 import { startMonitoring } from '../core/monitoring';
 import { persistor, store } from '../core/store';
-import { fetchTexts } from '../i18n';
+import { startTexts } from '../i18n';
 import { GestureRoot } from '../platform/gestureRoot';
 import { splashScreen } from '../platform/splashScreen';
 import { KeyboardRoom } from '../ui/kit/KeyboardRoom';
@@ -22,7 +22,7 @@ startMonitoring().catch(catchInternalError('startMonitoring'));
 splashScreen.keep();
 // These come over the network, so they are asked for before anything is drawn. Whoever needs them hears of a failure.
 startCloud().catch(() => undefined);
-fetchTexts().catch(() => undefined);
+startTexts().catch(() => undefined);
 
 interface Props {
   /** The system runs the script without a screen, to handle a push in the background. */

@@ -13,7 +13,6 @@ export interface Message {
 }
 
 export const fallback = 'en';
-export const defaultNamespace = 'shared';
 
 const KEY = /^(shared|client|news|guides|server):(.+)$/;
 
@@ -24,7 +23,20 @@ export const chooseLanguage = (ids: readonly string[], tag = '') => {
 };
 
 /** The languages to look a text up in: the tag, its base language, English. */
-const getCandidates = (language: string) => [...new Set([language, language.replace(/-.*/, ''), fallback])];
+export const getCandidates = (language: string) => [
+  ...new Set([language, language.replace(/-.*/, ''), fallback]),
+];
+
+/** Both in one; where each has a text, that of `over` counts. */
+export const layCatalogs = (under: Catalog | undefined, over: Catalog): Catalog => {
+  const both = { ...under };
+  for (const [name, entry] of Object.entries(over)) {
+    const covered = under?.[name];
+    both[name] =
+      typeof entry === 'object' && typeof covered === 'object' ? layCatalogs(covered, entry) : entry;
+  }
+  return both;
+};
 
 const findText = (catalog: Catalog | undefined, path: string) => {
   let found: string | Catalog | undefined = catalog;

@@ -1,18 +1,12 @@
-import humanize from 'humanize-duration';
-import {
-  type BackendModule,
-  createInstance,
-  type InitOptions,
-  type LanguageDetectorAsyncModule,
-} from 'i18next';
 import { cloneElement, isValidElement, type ReactNode } from 'react';
 import { persist } from '../core/persist';
 import {
   type Catalog,
   type CatalogIndex,
-  defaultNamespace,
   fallback,
   findMessage,
+  getCandidates,
+  layCatalogs,
   type Namespace,
 } from './catalog';
 import { createDateLocale } from './dateLocale';
@@ -34,47 +28,26 @@ const withKey = (part: ReactNode, index: number) =>
   isValidElement(part) && part.key === null ? cloneElement(part, { key: index }) : part;
 
 const ignore = () => undefined;
-const loadNothing = async (): Promise<CatalogIndex> => ({});
 
-/** i18next loads the catalogs and knows the language; finding and formatting a text is shared with the server. */
+/** Knows the language and holds its catalogs; finding and formatting a text is shared with the server. */
 export const createI18n = ({
   languages = LANGUAGES,
   getStoredLocale = ignore,
   getDeviceLocales = () => [],
   onError = ignore,
 }: I18nOptions = {}) => {
-  const engine = createInstance();
   const dateLocale = createDateLocale(languages);
+  const catalogs = new Map<string, CatalogIndex>();
+  const requests = new Map<string, Promise<void>>();
   const listeners = new Set<() => void>();
   let version = 0;
+  /** A tag; empty until `init` ends. */
+  let language = '';
+  let changes = 0;
 
-  const languageDetector: LanguageDetectorAsyncModule = {
-    type: 'languageDetector',
-    async: true,
-    callbackApi: true,
-    detect: report => report(getStoredLocale() ?? getDeviceLocales()[0] ?? fallback),
-  };
-
-  const catalogBackend: BackendModule = {
-    type: 'backend',
-    callbackApi: true,
-    init: ignore,
-    read: (language, namespace, report) => {
-      const load = languages[language]?.translationFileLoader ?? loadNothing;
-      const take = (index: CatalogIndex) => report(null, index[namespace as Namespace]);
-      // It stands in for all others, and without any words nobody can use the app: who starts waits for it.
-      if (language === fallback) return void persist(load).then(take);
-      load().then(take, error => {
-        onError(error);
-        report(error, true); // true: it is asked for again when the language is chosen again
-        if (namespace === defaultNamespace)
-          void persist(load).then(() => engine.changeLanguage(engine.language));
-      });
-    },
-  };
-
-  /** Dates and durations stand in the middle of texts: as long as a language has none, they are English too. */
-  const getTextLanguage = () => engine.resolvedLanguage ?? fallback;
+  /** The first of the language's candidates that has texts. */
+  const getResolvedLanguage = () =>
+    language ? getCandidates(language).find(id => catalogs.has(id)) : undefined;
 
   /** Screens draw their texts again. */
   const announce = () => {
@@ -85,33 +58,52 @@ export const createI18n = ({
   const followLanguage = async () => {
     announce();
     const before = dates.locale();
-    await dateLocale.setLocale(dates, getTextLanguage());
+    // Dates stand in the middle of texts: as long as a language has none, they are English too.
+    await dateLocale.setLocale(dates, getResolvedLanguage() ?? fallback);
     if (dates.locale() !== before) announce();
   };
 
-  engine.on('languageChanged', () => void followLanguage().catch(onError));
-
-  /** Without a language the stored one is taken, else the device's. */
-  const init = async ({ lng, ...options }: Omit<InitOptions, 'lng'> & { lng?: string | null } = {}) => {
-    await engine
-      .use(languageDetector)
-      .use(catalogBackend)
-      .init({
-        maxRetries: 0, // English shows meanwhile
-        ...options,
-        lng: lng ?? undefined,
-        fallbackLng: fallback,
-        ns: [defaultNamespace, 'client', 'news', 'guides'],
-        defaultNS: defaultNamespace,
-      });
+  const fetchTexts = async (id: string, load: Language['translationFileLoader']) => {
+    const take = (index: CatalogIndex) => {
+      // Translators' texts may be here already.
+      catalogs.set(id, layCatalogs(index, catalogs.get(id) ?? {}));
+    };
+    // English stands in for all others, and without any words nobody can use the app: who starts waits for it.
+    if (id === fallback) return take(await persist(load));
+    try {
+      take(await load());
+    } catch (error) {
+      onError(error);
+      void persist(load).then(take).then(followLanguage).catch(onError);
+    }
+    return undefined;
   };
 
-  const find = (key: string) =>
-    engine.language
-      ? findMessage(key, engine.language, (language, namespace) =>
-          engine.getResourceBundle(language, namespace),
-        )
-      : undefined;
+  /** Asks for the shipped texts of a language, once. */
+  const loadTexts = (id: string) => {
+    const load = languages[id]?.translationFileLoader;
+    const request = requests.get(id) ?? (load ? fetchTexts(id, load) : Promise.resolve());
+    requests.set(id, request);
+    return request;
+  };
+
+  const changeLanguage = async (tag: string) => {
+    const change = ++changes;
+    for (const id of getCandidates(tag)) {
+      await loadTexts(id);
+      if (catalogs.has(id)) break;
+    }
+    if (change !== changes) return;
+    language = tag;
+    void followLanguage().catch(onError);
+  };
+
+  const getCatalog = (id: string, namespace: Namespace) => {
+    // Our languages hold every text, so English comes only for a translation that has gaps.
+    if (!requests.has(id)) void loadTexts(id).then(announce);
+    return catalogs.get(id)?.[namespace];
+  };
+  const find = (key: string) => (language ? findMessage(key, language, getCatalog) : undefined);
 
   /** A text that is no key of a catalog comes back as it is, so users' own texts may pass through. */
   function t(key: TextKey, values?: PlainValues): string;
@@ -124,44 +116,31 @@ export const createI18n = ({
     return parts.length > 1 ? parts.map(withKey) : (parts[0] ?? '');
   }
 
-  /** Until the app is closed; the translators' screen shows unfinished catalogs with it. */
-  const addResourceBundle = async (
-    language: string,
-    namespace: Namespace,
-    catalog: Catalog,
-    deep?: boolean,
-    overwrite?: boolean,
-  ) => {
-    await engine.loadLanguages(language); // the app's own catalog lies below, whatever is called first
-    engine.addResourceBundle(language, namespace, catalog, deep, overwrite);
-    announce();
-  };
-
   return {
-    init,
+    /** Without a language the stored one is taken, else the device's. */
+    init: ({ lng }: { lng?: string | null } = {}) =>
+      changeLanguage(lng ?? getStoredLocale() ?? getDeviceLocales()[0] ?? fallback),
     /** Texts show as their keys again, as they do before `init`. */
     close() {
-      engine.language = '';
+      changes++;
+      language = '';
       announce();
     },
     t,
     exists: (key: string): key is TextKey => find(key) !== undefined,
-    changeLanguage: async (language: string) => {
-      await engine.changeLanguage(language);
+    changeLanguage,
+    /** Lays texts over the shipped ones until the app is closed; the translators' screen shows unfinished catalogs with it. */
+    async addResourceBundle(id: string, namespace: Namespace, catalog: Catalog) {
+      await loadTexts(id);
+      catalogs.set(id, layCatalogs(catalogs.get(id), { [namespace]: catalog }));
+      announce();
     },
-    addResourceBundle,
     dateLocale,
-    humanizeDuration: (milliseconds: number, options?: humanize.Options) =>
-      humanize(milliseconds, {
-        language: languages[getTextLanguage()]?.humanizeLocaleName ?? 'en',
-        ...options,
-      }),
     get localeObj() {
-      return languages[engine.language ?? fallback];
+      return languages[language || fallback];
     },
-    /** The first of the language's candidates that has texts. */
     get resolvedLanguage() {
-      return engine.resolvedLanguage;
+      return getResolvedLanguage();
     },
     subscribe: (listener: () => void) => {
       listeners.add(listener);

@@ -1,9 +1,11 @@
 import { createElement, isValidElement } from 'react';
 import { describe, expect, it, onTestFinished, vi } from 'vitest';
 import { wait } from '../core/wait';
+import { i18n as app } from '.';
 import type { CatalogIndex } from './catalog';
 import { createI18n } from './createI18n';
 import dates from './dates';
+import { humanizeDuration } from './durations';
 import type { TextKey } from './keys';
 import { findLanguage, LANGUAGES } from './languages';
 import { formatMessage } from './message';
@@ -81,17 +83,28 @@ describe('t', () => {
 
 describe('the language', () => {
   it.each([
-    ['pt-BR', 'pt-br', '1 hora'],
-    ['pt-AO', 'en', '1 hour'],
-    ['de-AT', 'de', '1 Stunde'],
-    ['fr-FR', 'en', '1 hour'],
-  ])('%s of the device gives the dates of "%s", as its texts do', async (tag, dateName, hour) => {
+    ['pt-BR', 'pt-br', 'Sim'],
+    ['pt-AO', 'en', 'Yes'],
+    ['de-AT', 'de', 'Ja'],
+    ['fr-FR', 'en', 'Yes'],
+  ])('%s of the device gives the dates of "%s", as its texts do', async (tag, dateName, yes) => {
     const languages = withCatalog('pt-BR', { shared: { common: { yes: 'Sim' } } });
     dates.locale('en');
     const i18n = await start({ languages, getDeviceLocales: () => [tag, 'it'] });
     await waitFor(() => dates.locale() === dateName);
-    expect(i18n.humanizeDuration(3_600_000, { largest: 1, round: true })).toBe(hour);
-    expect(i18n.t('shared:common.ok')).toBe('OK');
+    expect(i18n.t('shared:common.yes')).toBe(yes);
+    // What a translation lacks is fetched when it is first missed.
+    await waitFor(() => i18n.t('shared:common.ok') === 'OK');
+  });
+
+  it('is that of durations too', async () => {
+    onTestFinished(() => app.close());
+    const hours: string[] = [];
+    for (const lng of ['de-AT', 'pt-BR', 'fr']) {
+      await app.init({ lng });
+      hours.push(humanizeDuration(3_600_000, { largest: 1, round: true }));
+    }
+    expect(hours).toEqual(['1 Stunde', '1 hora', '1 hour']);
   });
 
   it('is one of the app’s own, whatever the device calls it', () => {
@@ -117,7 +130,7 @@ describe('the language', () => {
       { languages: withCatalog('it', { shared: { common: { yes: 'Sì', no: 'No!' } } }) },
       'en',
     );
-    const added = i18n.addResourceBundle('it', 'shared', { common: { yes: 'Certo' } }, true, true);
+    const added = i18n.addResourceBundle('it', 'shared', { common: { yes: 'Certo' } });
     await Promise.all([i18n.changeLanguage('it'), added]);
     expect([i18n.t('shared:common.yes'), i18n.t('shared:common.no')]).toEqual(['Certo', 'No!']);
   });

@@ -1,11 +1,12 @@
 import { type ComponentType, createElement, useMemo, useSyncExternalStore } from 'react';
 import { registerHost } from '../core/host';
 import { logger } from '../core/logger';
+import { waitPersist } from '../core/store';
 import { device } from '../platform/device';
 import { fallback } from './catalog';
 import { createI18n, type PlainValues, type Translate } from './createI18n';
 import type { TextKey } from './keys';
-import { findLanguage, LANGUAGES } from './languages';
+import { findLanguage } from './languages';
 import { getLocale } from './locale';
 import { providePluralRules } from './pluralRules';
 
@@ -22,15 +23,16 @@ export const i18n = createI18n({
   onError: error => logger.error(error, 'loading a language'),
 });
 
-export const { t, exists, humanizeDuration, dateLocale } = i18n;
+export const { t, exists, dateLocale } = i18n;
 
 /** The user's choice, else the device's language; it may have no texts yet, which then show in English. */
 export const getUserLocale = () => getLocale() ?? findLanguage(device.getLocales()[0]) ?? fallback;
 
 i18n.subscribe(() => device.setLanguage(i18n.resolvedLanguage ?? fallback));
-/** For a first visit, which has nothing to show before its texts have come. */
-export const fetchTexts = async () => {
-  await LANGUAGES[getUserLocale()]?.translationFileLoader();
+/** In the language that was chosen here, else in the device's. */
+export const startTexts = async () => {
+  await waitPersist();
+  await i18n.init({ lng: getLocale() });
 };
 
 registerHost({ translate: (key, values) => t(key as TextKey, values as PlainValues) });

@@ -22,7 +22,7 @@ export const LANGUAGES: Record<string, Language> = {
   de: {
     id: 'de',
     name: 'Deutsch',
-    translationFileLoader: () => import('./de').then(index => index.default),
+    translationFileLoader: () => import('./de/texts-de').then(index => index.default),
     dateLocaleLoader: () => import('dayjs/locale/de').then(locale => locale.default),
     dateLocaleName: 'de',
     humanizeLocaleName: 'de',
@@ -34,7 +34,7 @@ export const LANGUAGES: Record<string, Language> = {
   en: {
     id: 'en',
     name: 'English',
-    translationFileLoader: () => import('./en').then(index => index.default),
+    translationFileLoader: () => import('./en/texts-en').then(index => index.default),
     dateLocaleLoader: async () => englishDates,
     dateLocaleName: 'en',
     humanizeLocaleName: 'en',
@@ -45,7 +45,7 @@ export const LANGUAGES: Record<string, Language> = {
   es: {
     id: 'es',
     name: 'Español',
-    translationFileLoader: () => import('./es').then(index => index.default),
+    translationFileLoader: () => import('./es/texts-es').then(index => index.default),
     dateLocaleLoader: () => import('dayjs/locale/es').then(locale => locale.default),
     dateLocaleName: 'es',
     humanizeLocaleName: 'es',
@@ -56,7 +56,7 @@ export const LANGUAGES: Record<string, Language> = {
   'es-AR': {
     id: 'es-AR',
     name: 'Español (Argentina)',
-    translationFileLoader: () => import('./es-AR').then(index => index.default),
+    translationFileLoader: () => import('./es-AR/texts-es-AR').then(index => index.default),
     dateLocaleLoader: () => import('dayjs/locale/es').then(locale => locale.default),
     dateLocaleName: 'es',
     humanizeLocaleName: 'es',
@@ -67,7 +67,7 @@ export const LANGUAGES: Record<string, Language> = {
   it: {
     id: 'it',
     name: 'Italiano',
-    translationFileLoader: () => import('./it').then(index => index.default),
+    translationFileLoader: () => import('./it/texts-it').then(index => index.default),
     dateLocaleLoader: () => import('dayjs/locale/it').then(locale => locale.default),
     dateLocaleName: 'it',
     humanizeLocaleName: 'it',
@@ -78,7 +78,7 @@ export const LANGUAGES: Record<string, Language> = {
   'pt-BR': {
     id: 'pt-BR',
     name: 'Português (Brasil)',
-    translationFileLoader: () => import('./pt-BR').then(index => index.default),
+    translationFileLoader: () => import('./pt-BR/texts-pt-BR').then(index => index.default),
     dateLocaleLoader: () => import('dayjs/locale/pt-br').then(locale => locale.default),
     dateLocaleName: 'pt-br',
     humanizeLocaleName: 'pt',
@@ -89,7 +89,7 @@ export const LANGUAGES: Record<string, Language> = {
   ru: {
     id: 'ru',
     name: 'P\u0443\u0441\u0441\u043a\u0438\u0439', // the first letter is a Latin P: the list of languages is sorted by it
-    translationFileLoader: () => import('./ru').then(index => index.default),
+    translationFileLoader: () => import('./ru/texts-ru').then(index => index.default),
     dateLocaleLoader: () => import('dayjs/locale/ru').then(locale => locale.default),
     dateLocaleName: 'ru',
     humanizeLocaleName: 'ru',

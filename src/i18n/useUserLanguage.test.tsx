@@ -79,7 +79,7 @@ it('never fills an empty record, and settles when both sides differ at first', a
 
 it('draws screens again when the language changes', async () => {
   await i18n.init({ lng: 'en' });
-  await i18n.addResourceBundle('es', 'shared', { common: { yes: 'Sí' } }, true, true);
+  await i18n.addResourceBundle('es', 'shared', { common: { yes: 'Sí' } });
   const Yes = () => <p>{useTranslation().t('shared:common.yes')}</p>;
   const No = withTranslation(({ t }) => <i>{t('shared:common.yes')}</i>);
   render(

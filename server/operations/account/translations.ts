@@ -1,7 +1,7 @@
 import { ERROR_CODES } from '../../../src/core/errorCodes';
 import { TRANSLATIONS } from '../../../src/core/paths';
 import type { Catalog, CatalogIndex } from '../../../src/i18n/catalog';
-import english from '../../../src/i18n/en';
+import english from '../../../src/i18n/en/texts-en';
 import { id, readArgs } from '../args';
 import { type Call, type Cloud, type Operation, Refusal } from '../cloud';
 import { newRecord } from '../records';

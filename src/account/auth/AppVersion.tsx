@@ -1,7 +1,7 @@
 import buildConfig from '../../core/env';
 import { useTranslation } from '../../i18n';
-import { Text } from '../../ui/kit';
 import type { KitTextProps } from '../../ui/kit/Text';
+import { Text } from '../../ui/kit/Text';
 
 const environment = buildConfig.ENV.toUpperCase();
 const build = environment === 'PROD' ? buildConfig.BUILD : `${buildConfig.BUILD}-${environment || 'DEV'}`;

@@ -1,6 +1,6 @@
 import { StyleSheet } from 'react-native';
-import { View } from '../../ui/kit';
 import type { KitViewProps } from '../../ui/kit/View';
+import { View } from '../../ui/kit/View';
 
 /** The raised panel that a form of the sign-in lies on. */
 export const AuthFormContainer = ({ style, ...rest }: KitViewProps) => (

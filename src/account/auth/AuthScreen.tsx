@@ -5,16 +5,14 @@ import logo from '../../../common/assets/welcome/logo.png';
 import buildConfig from '../../core/env';
 import { useNavigation } from '../../core/navigation';
 import { useTranslation } from '../../i18n';
-import {
-  Icon,
-  Image,
-  Screen,
-  ScrollView,
-  TouchableOpacity,
-  useIsLargeScreen,
-  useTheme,
-  View,
-} from '../../ui/kit';
+import { Icon } from '../../ui/kit/Icon';
+import { Image } from '../../ui/kit/Image';
+import { useIsLargeScreen } from '../../ui/kit/largeScreen';
+import { Screen } from '../../ui/kit/Screen';
+import { ScrollView } from '../../ui/kit/ScrollView';
+import { TouchableOpacity } from '../../ui/kit/Touchable';
+import { View } from '../../ui/kit/View';
+import { useTheme } from '../../ui/theme/ThemeProvider';
 import { AppVersion } from './AppVersion';
 import { GiveUpButton } from './GiveUpButton';
 import { HelpButton } from './HelpButton';

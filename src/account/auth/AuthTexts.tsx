@@ -1,5 +1,7 @@
 import type { ReactNode } from 'react';
-import { Text, useTheme, View } from '../../ui/kit';
+import { Text } from '../../ui/kit/Text';
+import { View } from '../../ui/kit/View';
+import { useTheme } from '../../ui/theme/ThemeProvider';
 
 /** On the picture, whatever the theme. */
 export function AuthTexts({ title, children }: { title: string; children?: ReactNode }) {

@@ -5,7 +5,9 @@ import { ERROR_CODES } from '../../core/errorCodes';
 import { EMAIL_SIGN_UP, PASSWORD } from '../../core/formRules';
 import { handleServerError } from '../../core/serverErrors';
 import { useTranslation } from '../../i18n';
-import { Form } from '../../ui/kit';
+import { Form } from '../../ui/form/Form';
+import { FormInput, FormPassword } from '../../ui/form/inputs/FormInput';
+import { Submit } from '../../ui/form/Submit';
 import { canHover } from '../../ui/kit/pointer';
 import { AuthFormContainer } from './AuthFormContainer';
 import { AuthScreen } from './AuthScreen';
@@ -52,29 +54,24 @@ export function EmailSignUp() {
       <AuthTexts title={t('client:auth.signup.signUp')} />
       <AuthFormContainer>
         <Form validateFields={constraints} onSubmit={onSignUp}>
-          <Form.Input
+          <FormInput
             field="email"
             required
             autoFocus={canHover()}
             label={t('client:formLabels.email')}
             {...EMAIL_INPUT}
           />
-          <Form.Password
-            field="password"
-            required
-            label={t('client:formLabels.password')}
-            {...NEW_PASSWORD}
-          />
-          <Form.Password
+          <FormPassword field="password" required label={t('client:formLabels.password')} {...NEW_PASSWORD} />
+          <FormPassword
             field="confirmPassword"
             submit
             required
             label={t('client:auth.signup.confirmPassword')}
             {...NEW_PASSWORD}
           />
-          <Form.Submit loading={isBusy} disabled={isBusy} style={{ marginTop: 10 }}>
+          <Submit loading={isBusy} disabled={isBusy} style={{ marginTop: 10 }}>
             {t('shared:common.continue').toUpperCase()}
-          </Form.Submit>
+          </Submit>
         </Form>
       </AuthFormContainer>
     </AuthScreen>

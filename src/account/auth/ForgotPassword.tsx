@@ -7,7 +7,9 @@ import { useNavigation } from '../../core/navigation';
 import { handleServerError } from '../../core/serverErrors';
 import { Toast } from '../../core/toast';
 import { useTranslation } from '../../i18n';
-import { Form } from '../../ui/kit';
+import { Form } from '../../ui/form/Form';
+import { FormInput } from '../../ui/form/inputs/FormInput';
+import { Submit } from '../../ui/form/Submit';
 import { canHover } from '../../ui/kit/pointer';
 import { AuthFormContainer } from './AuthFormContainer';
 import { AuthScreen } from './AuthScreen';
@@ -49,7 +51,7 @@ export function ForgotPassword() {
           <OutboxButton onOpen={navigation.goBack} />
         ) : (
           <Form initialValues={{ email: '' }} validateFields={RESET_PASSWORD} onSubmit={onResetPassword}>
-            <Form.Input
+            <FormInput
               field="email"
               submit
               required
@@ -57,9 +59,9 @@ export function ForgotPassword() {
               label={t('client:formLabels.email')}
               {...EMAIL_INPUT}
             />
-            <Form.Submit loading={isBusy} disabled={isBusy} style={{ marginTop: 10 }}>
+            <Submit loading={isBusy} disabled={isBusy} style={{ marginTop: 10 }}>
               {t('client:auth.forgotPassword.resetPassword')}
-            </Form.Submit>
+            </Submit>
           </Form>
         )}
       </AuthFormContainer>

@@ -2,7 +2,7 @@ import { logout } from '../../app/logout/logout';
 import { callableUserQuitSignUp } from '../../core/callables';
 import { catchInternalError } from '../../core/errors';
 import { useTranslation } from '../../i18n';
-import { Button } from '../../ui/kit';
+import { Button } from '../../ui/kit/Button';
 
 const quit = () => {
   // Nobody has to wait for it: the way out must not depend on the network.

@@ -1,6 +1,6 @@
 import { useNavigation } from '../../core/navigation';
 import { useTranslation } from '../../i18n';
-import { Button } from '../../ui/kit';
+import { Button } from '../../ui/kit/Button';
 
 export function HelpButton() {
   const { t } = useTranslation();

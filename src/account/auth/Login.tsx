@@ -6,8 +6,13 @@ import { catchInternalError } from '../../core/errors';
 import { EMAIL, PASSWORD, presence } from '../../core/formRules';
 import { useNavigation } from '../../core/navigation';
 import { useTranslation } from '../../i18n';
-import { Button, Form, useIsLargeScreen, View } from '../../ui/kit';
+import { Form } from '../../ui/form/Form';
+import { FormInput, FormPassword } from '../../ui/form/inputs/FormInput';
+import { Submit } from '../../ui/form/Submit';
+import { Button } from '../../ui/kit/Button';
+import { useIsLargeScreen } from '../../ui/kit/largeScreen';
 import { canHover } from '../../ui/kit/pointer';
+import { View } from '../../ui/kit/View';
 import { AuthFormContainer } from './AuthFormContainer';
 import { AuthScreen, ROOMY_HEIGHT } from './AuthScreen';
 import { AuthTexts } from './AuthTexts';
@@ -57,14 +62,14 @@ export function Login() {
             validateFields={constraints}
             onSubmit={({ email, password }) => enter('E-mail', () => loginWithEmailPassword(email, password))}
           >
-            <Form.Input
+            <FormInput
               field="email"
               autoFocus={canHover()}
               keepsErrorRoom
               label={t('client:formLabels.email')}
               {...EMAIL_INPUT}
             />
-            <Form.Password
+            <FormPassword
               field="password"
               submit
               keepsErrorRoom
@@ -80,9 +85,9 @@ export function Login() {
             >
               {t('client:auth.login.forgotYourPassword')}
             </Button>
-            <Form.Submit loading={busy === 'E-mail'} disabled={!!busy}>
+            <Submit loading={busy === 'E-mail'} disabled={!!busy}>
               {t('client:auth.login.login')}
-            </Form.Submit>
+            </Submit>
           </Form>
         </AuthFormContainer>
         <View style={[layout.otherWays, isWide && layout.half]}>

@@ -1,6 +1,6 @@
 import { openOutbox } from '../../core/links';
 import { useTranslation } from '../../i18n';
-import { Button } from '../../ui/kit';
+import { Button } from '../../ui/kit/Button';
 
 /** Leads to the mails of a local server. */
 export function OutboxButton({ onOpen }: { onOpen?: () => void }) {

@@ -1,8 +1,11 @@
 import { StyleSheet } from 'react-native';
 import apple from '../../../common/assets/welcome/apple.png';
 import { useTranslation } from '../../i18n';
-import { Button, Text, useTheme, View } from '../../ui/kit';
 import type { ButtonProps } from '../../ui/kit/Button';
+import { Button } from '../../ui/kit/Button';
+import { Text } from '../../ui/kit/Text';
+import { View } from '../../ui/kit/View';
+import { useTheme } from '../../ui/theme/ThemeProvider';
 import type { Social } from './providers';
 
 interface Props {

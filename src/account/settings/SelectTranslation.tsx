@@ -20,7 +20,7 @@ const CONTEXT = 'SelectTranslation callableI18nAllTranslations';
 const applyTexts = async (languageId: string) => {
   const catalogs = Object.entries(await callableTranslationDownload({ languageId }));
   for (const [namespace, texts] of catalogs) {
-    await i18n.addResourceBundle(languageId, namespace as Namespace, texts as Catalog, true, true);
+    await i18n.addResourceBundle(languageId, namespace as Namespace, texts as Catalog);
   }
   await i18n.changeLanguage(languageId);
 };

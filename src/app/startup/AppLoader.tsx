@@ -1,24 +1,22 @@
 import { type ReactNode, startTransition, useEffect, useState } from 'react';
 import { fetchRemoteConfig, loadAuth, startCloud } from '../../core/cloud';
-import { waitPersist } from '../../core/store';
+import { getUserId, waitPersist } from '../../core/store';
 import { SECOND } from '../../core/time';
 import { wait } from '../../core/wait';
-import { getLocale, i18n } from '../../i18n';
+import { startTexts } from '../../i18n';
 import { MissingServer } from './MissingServer';
 import { getUserActive } from './userActive';
 
 /** On a weak network an answer may take a minute. By then the app is open with what the device holds. */
 const PATIENCE = 3 * SECOND;
 
-const loadLanguage = async () => {
-  await waitPersist();
-  await i18n.init({ lng: getLocale() });
-};
-
-/** Who was signed in at the last visit sees what the device holds, while the service looks whether they still are. */
+/**
+ * Who was signed in at the last visit sees what the device holds, while the service looks whether they still are. Who has
+ * signed up in part goes on with that, and for all others the sign-in need not wait.
+ */
 const askWhoIsHere = async () => {
   await waitPersist();
-  if (!getUserActive()) await loadAuth();
+  if (getUserId() && !getUserActive()) await loadAuth();
 };
 
 const askCloud = async () => {
@@ -30,9 +28,9 @@ const askCloud = async () => {
 export function AppLoader({ children }: { children: ReactNode }) {
   const [isLoading, setLoading] = useState(true);
   useEffect(() => {
-    // In short steps: the local database opens meanwhile, and its answers pass through the same thread.
-    const open = () => startTransition(() => setLoading(false));
-    Promise.all([loadLanguage(), askCloud()]).then(open, open);
+    // In short steps for who is signed in: the local database opens meanwhile, and its answers pass through the same thread.
+    const open = () => (getUserActive() ? startTransition(() => setLoading(false)) : setLoading(false));
+    Promise.all([startTexts(), askCloud()]).then(open, open);
   }, []);
   return isLoading ? <MissingServer /> : children;
 }

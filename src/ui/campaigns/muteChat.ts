@@ -2,7 +2,8 @@ import { logEvent } from '../../core/analytics';
 import { callableUserCampaignMute } from '../../core/callables';
 import { MUTE_FOREVER } from '../../core/constants';
 import { unknownError } from '../../core/errors';
-import { humanizeDuration, t } from '../../i18n';
+import { t } from '../../i18n';
+import { humanizeDuration } from '../../i18n/durations';
 import { setAppLoading } from '../modal/loading';
 import { select } from '../modal/select';
 

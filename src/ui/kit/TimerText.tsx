@@ -4,6 +4,7 @@ import { startCountdown } from '../../core/countdown';
 import { isWeb } from '../../core/env';
 import { useTranslation } from '../../i18n';
 import dates from '../../i18n/dates';
+import { humanizeDuration } from '../../i18n/durations';
 import { type KitTextProps, Text } from './Text';
 import { Tooltip } from './Tooltip';
 
@@ -15,7 +16,7 @@ interface TimerTextProps extends KitTextProps {
 
 /** The time left in words, "45 seconds", for a slot of a sentence. In a browser a press shows the end itself. */
 export function TimerText({ date, onTimerEnded, style, ...rest }: TimerTextProps) {
-  const { i18n } = useTranslation();
+  useTranslation(); // the words follow the language
   const end = dates(date).valueOf();
   const [timeLeft, setTimeLeft] = useState(() => Math.max(0, end - getSyncTimestamp().getTime()));
   const [isEndShown, setEndShown] = useState(false);
@@ -33,7 +34,7 @@ export function TimerText({ date, onTimerEnded, style, ...rest }: TimerTextProps
       onPress={isWeb ? () => setEndShown(!isEndShown) : undefined}
       style={[{ textDecorationLine: 'underline' }, style]}
     >
-      {i18n.humanizeDuration(timeLeft, { largest: 1, round: true })}
+      {humanizeDuration(timeLeft, { largest: 1, round: true })}
     </Text>
   );
   if (!isWeb) return text;

@@ -4,14 +4,13 @@ import { defineScreens } from './defineScreens';
 const loadSignIn = () => import('../../../account/auth');
 const fromSignIn = (name: keyof Awaited<ReturnType<typeof loadSignIn>>) =>
   firstScreen(() => loadSignIn().then(code => code[name]));
+const loadSignUpSteps = () => import('../../../account/auth/signUpSteps');
 
 export const signInScreens = defineScreens({
   LOGIN: { component: fromSignIn('Login') },
   FORGOT_PASSWORD: { component: fromSignIn('ForgotPassword') },
-  AUTH_INITIAL_SETUP: {
-    component: lazyScreen(() => import('../../../account/auth/InitialSetup').then(code => code.InitialSetup)),
-  },
-  AUTH_VERIFY_EMAIL: { component: fromSignIn('VerifyEmail') },
+  AUTH_INITIAL_SETUP: { component: lazyScreen(() => loadSignUpSteps().then(code => code.InitialSetup)) },
+  AUTH_VERIFY_EMAIL: { component: lazyScreen(() => loadSignUpSteps().then(code => code.VerifyEmail)) },
   AUTH_EMAIL_SIGN_UP: { component: fromSignIn('EmailSignUp') },
   CONTACT_US: {
     title: 'client:settings.app.contactUs',
