@@ -65,19 +65,20 @@ test('keys lead from chat to chat, and past all of them', async () => {
   await createCampaign(world, 'Cellar', anna);
   await createCampaign(world, 'Bell Tower', anna);
   const { page, errors } = await join('keys', 'anna', { viewport: DESKTOP });
-  const getFocused = () => page.evaluate(() => document.activeElement?.textContent ?? '');
   const rows = page.getByRole('navigation').getByRole('button', { name: /Cellar|Bell Tower/ });
   await expect.poll(() => rows.count()).toBe(2);
-  const [first = '', second = ''] = await rows.allTextContents();
+  // They stand in their order once both have their first message.
+  for (const row of await rows.all()) await row.getByText(/CREATED/i).waitFor();
+  const hasFocus = (row: number) => rows.nth(row).evaluate(own => own === document.activeElement);
   await rows.first().focus();
   await page.keyboard.press('ArrowDown');
-  expect(await getFocused()).toBe(second);
+  expect(await hasFocus(1)).toBe(true);
   await page.keyboard.press('ArrowUp');
-  expect(await getFocused()).toBe(first);
+  expect(await hasFocus(0)).toBe(true);
   // Past the row's own menu comes what stands below the list.
   await page.keyboard.press('Tab');
   await page.keyboard.press('Tab');
-  expect(await getFocused()).not.toBe(second);
+  expect(await hasFocus(1)).toBe(false);
   expect(
     await page.getByRole('button', { name: 'anna' }).evaluate(own => own === document.activeElement),
   ).toBe(true);

@@ -72,7 +72,7 @@ test('every address opens its screen, also after a reload', async () => {
   await anna.open('/campaign/c1');
   await anna.open('/imageEditor');
   await showsRoute('CHAT');
-  expect(getPath()).toBe('/campaign/c1');
+  await expect.poll(getPath).toBe('/campaign/c1');
   expect(anna.errors).toEqual([]);
 });
 

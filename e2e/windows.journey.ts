@@ -4,6 +4,7 @@ import { startWorld, type User } from './harness';
 import { createAccount, signIn } from './harness/account';
 import { createCampaign, createCharacter } from './harness/campaign';
 import { inChat } from './harness/chat';
+import { getField } from './harness/field';
 
 const world = await startWorld();
 const anna = await createAccount(world, 'anna');
@@ -46,7 +47,7 @@ test('who has a low window finds every way in, and what is wrong', async () => {
   await page.setViewportSize({ width: 390, height: 420 });
   await button(user, 'SIGN UP USING E-MAIL').click();
   await button(user, 'CONTINUE').waitFor();
-  const fill = (label: string, text: string) => page.getByLabel(label, { exact: true }).last().fill(text);
+  const fill = (label: string, text: string) => getField(page, label).fill(text);
   await fill('E-mail', 'guest@example.org');
   await fill('Password', 'long enough');
   await fill('Confirm Password', 'long enouhg');

@@ -100,9 +100,10 @@ export const callableCharacterCreate = callableGrouped<
   InCampaign & { characterId?: string; character: CharacterInfo }
 >(T.CHARACTER_CREATE);
 export const callableCharacterDelete = callableGrouped<InCharacter>(T.CHARACTER_DELETE);
-export const callableCharacterDuplicate = callableGrouped<InCharacter, Character & { name: string }>(
-  T.CHARACTER_DUPLICATE,
-);
+export const callableCharacterDuplicate = callableGrouped<
+  InCharacter & { copyId?: string },
+  Character & { name: string }
+>(T.CHARACTER_DUPLICATE);
 export const callableCharacterUpdate = callableGrouped<InCharacter & { character: CharacterInfo }>(
   T.CHARACTER_UPDATE,
 );

@@ -29,14 +29,18 @@ export const tryLater = (run: () => void, triesBefore = 0, longest = LONGEST) =>
   return stop;
 };
 
+/** Ends when it is time for the next try. */
+export const waitForNextTry = (triesBefore?: number, longest?: number) =>
+  new Promise<void>(resolve => {
+    tryLater(resolve, triesBefore, longest);
+  });
+
 /** Ends when it has come. For what nothing works without, or what nobody is told of. */
 export const persist = async <T>(load: () => Promise<T>, triesBefore = 0): Promise<T> => {
   try {
     return await load();
   } catch {
-    await new Promise<void>(resolve => {
-      tryLater(resolve, triesBefore);
-    });
+    await waitForNextTry(triesBefore);
     return persist(load, triesBefore + 1);
   }
 };

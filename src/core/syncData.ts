@@ -8,8 +8,8 @@ export const ROUTE_SELECTED_CAMPAIGN = 'ROUTE_SELECTED_CAMPAIGN';
 /** See `useLoadingChatList`. */
 export const LOADING_CHAT_LIST = 'LOADING_CHAT_LIST';
 export const IS_ANY_DRAWER_OPEN = 'IS_ANY_DRAWER_OPEN';
-/** Some page could not be drawn in this run: what is chosen must not count on one that is there to follow. */
-export const HAS_FAILED_PAGE = 'HAS_FAILED_PAGE';
+/** How many pages say that they could not be drawn: what is chosen must not count on one that is there to follow. */
+export const FAILED_PAGES = 'FAILED_PAGES';
 export const CHAT_HAVE_FOCUS = 'CHAT_HAVE_FOCUS';
 /** See `usePressedListing`. */
 export const PRESSED_LISTING = 'PRESSED_LISTING';
@@ -42,7 +42,7 @@ export interface SyncValues {
   [ROUTE_SELECTED_CAMPAIGN]: string | null | undefined;
   [LOADING_CHAT_LIST]: boolean;
   [IS_ANY_DRAWER_OPEN]: boolean;
-  [HAS_FAILED_PAGE]: boolean;
+  [FAILED_PAGES]: number;
   [CHAT_HAVE_FOCUS]: boolean;
   [PRESSED_LISTING]: FoundListing;
   [ROUTE_NEW_NAMED_CHARACTER]: string;

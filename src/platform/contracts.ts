@@ -170,6 +170,8 @@ export interface PictureCut {
 
 /** Works beside the screen, which stays free. */
 export interface PictureTools {
+  /** They then need no network. */
+  load(): Promise<unknown>;
   /** An upright copy on white ground, at most `maxSide` long; fails for what this device can't read as a picture. */
   open(uri: string, maxSide: number): Promise<OpenPicture>;
   /** Gives a JPEG as data URL. */
@@ -220,8 +222,8 @@ export type Say = (text: string) => void;
 /** Has the browser ask before the page is closed, reloaded or left, until the returned function is called. */
 export type AskBeforeClosing = () => () => void;
 
-/** An open page asks for files that its server has replaced: it gets the new ones, if the server can be reached. */
-export type ReloadOutdatedPage = () => Promise<void>;
+/** For an open page whose files the server has replaced, or whose user has: false where it stays, as without a server. */
+export type ReloadOutdatedPage = (path?: string) => Promise<boolean>;
 
 /** Ends when the code is there that screens share and the sign-in does without; fails without a network. */
 export type LoadSharedCode = () => Promise<void>;

@@ -1,3 +1,3 @@
 import type { ReloadOutdatedPage } from './contracts';
 
-export const reloadOutdatedPage: ReloadOutdatedPage = async () => undefined;
+export const reloadOutdatedPage: ReloadOutdatedPage = async () => false;

@@ -15,6 +15,7 @@ const save = async (
 ) => (await work.renderAsync()).saveAsync({ format: SaveFormat.JPEG, ...options });
 
 export const pictureTools: PictureTools = {
+  load: async () => undefined,
   open: async (uri, maxSide) => {
     const picture = await ImageManipulator.manipulate(uri).renderAsync();
     const { width, height } = picture;

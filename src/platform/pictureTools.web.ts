@@ -4,11 +4,6 @@ import { loadWorkerCode } from './workerCode';
 
 /** In a variable, else the bundler looks for a module there. */
 const WORKER = '/db/pictures.worker.mjs';
-const RETRY_WAIT = 3000;
-
-/** It comes with the editor, which may open when there is no network. */
-const keepAtHand = () => void loadWorkerCode(WORKER).catch(() => setTimeout(keepAtHand, RETRY_WAIT));
-keepAtHand();
 
 /** A worker for each job: what a large picture took of the memory is free again afterwards. */
 const run = async <Kind extends keyof PictureJobs>(
@@ -33,6 +28,7 @@ const run = async <Kind extends keyof PictureJobs>(
 let opened = '';
 
 export const pictureTools: PictureTools = {
+  load: () => loadWorkerCode(WORKER),
   open: async (uri, maxSide) => {
     const { file, ...size } = await run('open', uri, maxSide);
     URL.revokeObjectURL(opened);

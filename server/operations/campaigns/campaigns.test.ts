@@ -45,10 +45,11 @@ test('a creation that is sent again changes what the first has made', async () =
     run(uid, 'CAMPAIGN_CREATE', { campaignId, campaign: { name, avatarUrl: PICTURE } });
   const sendCharacter = (name: string) =>
     run('eve', 'CHARACTER_CREATE', { campaignId, characterId, character: { name } });
-  expect(await Promise.all([send('eve', 'Attic'), send('eve', 'Attic')])).toEqual([
+  expect(await Promise.all([send('eve', 'Attic'), send('eve', 'Garret')])).toEqual([
     { campaignId },
     { campaignId },
   ]);
+  expect((await getCampaign(campaignId)).name).toBe('Garret');
   await send('eve', 'Loft');
   await expect(send('bob', 'Mine')).rejects.toEqual(NOT_ALLOWED);
   await Promise.all([sendCharacter('Mira'), sendCharacter('Mira')]);
@@ -159,7 +160,8 @@ test('who goes keeps the campaign as it was, loses every role, and finds their m
   await run('bob', 'USER_CAMPAIGN_DELETE', { campaignId: id });
   expect(await getRecord('bob', id)).toMatchObject({ _deleted: true });
 
-  await run('cyd', 'MEMBER_LEAVE', { campaignId: id });
+  // The first answer may have been lost.
+  for (const _ of [1, 2]) await run('cyd', 'MEMBER_LEAVE', { campaignId: id });
   await add('ada', id, 'bob');
   expect(await getRecord('bob', id)).toMatchObject({ _deleted: false, macros: { m1: { name: 'a' } } });
   expect((await getRecord('bob', id)).protected).toEqual({ initialSeq: 7 });
@@ -321,7 +323,7 @@ test('a deleted campaign stays readable for 30 days, then only its members remem
   });
   await cloud.realtime.update({ [`campaigns/${id}/membersData/bob/seq`]: 3 });
 
-  await run('ada', 'CAMPAIGN_DELETE', { campaignId: id });
+  for (const _ of [1, 2]) await run('ada', 'CAMPAIGN_DELETE', { campaignId: id });
   const getRecords = async () => [await getRecord('ada', id), await getRecord('bob', id)];
   const records = await getRecords();
   for (const record of records) {

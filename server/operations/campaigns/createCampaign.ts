@@ -41,8 +41,7 @@ export const createCampaign: Operation = async (call, args) => {
   const avatar = { folder: campaignPictures(campaignId), given: given.avatarUrl, stored: null };
   const write = (avatarUrl: string | null = null) =>
     cloud.transaction(async transaction => {
-      // The first call was still at work.
-      if (await getCampaign(transaction, campaignId)) return;
+      if (await getCampaign(transaction, campaignId)) return false;
       const source = sourceId ? await getCampaign(transaction, sourceId) : undefined;
       const template = sourceId ? await getItems(transaction, sourceId) : [];
       const messages = await openMessages(transaction, campaignId);
@@ -65,8 +64,11 @@ export const createCampaign: Operation = async (call, args) => {
       }
       const created = { type: 'CAMPAIGN_CREATED', to: [uid], player: uid } as const;
       writeMembership(transaction, campaignId, uid, writeSystemMessage(call, messages, created));
+      return true;
     });
-  await changeAvatar(call, avatar, write);
+  // Else the first call was still at work, and made it meanwhile.
+  const isMade = await changeAvatar(call, avatar, write);
+  if (!isMade) await updateCampaign(call, { campaignId, campaign: args.campaign });
   return { campaignId };
 };
 

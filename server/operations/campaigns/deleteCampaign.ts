@@ -1,12 +1,13 @@
 import { CAMPAIGN_DELETE_AFTER_DAYS } from '../../../src/core/constants';
 import { HOUR } from '../../../src/core/time';
 import { ACTIONS } from '../../../src/messaging/permissions/actions';
+import { isOwner } from '../../../src/messaging/permissions/roles';
 import { id, readArgs } from '../args';
 import type { Call, Operation, Transaction } from '../cloud';
 import { addJob } from '../jobs';
 import { campaignPath } from '../paths';
 import { deletion } from '../records';
-import { type Change, changeCampaign, needs } from './changeCampaign';
+import { type Change, changeCampaign, getCampaign, needs } from './changeCampaign';
 import { endMembership } from './membership';
 
 /** Has the server's copy removed for good; a later call for the same campaign moves the time. */
@@ -42,6 +43,9 @@ export const markDeleted = (
 
 export const deleteCampaign: Operation = async (call, args) => {
   const { campaignId } = readArgs(args, { campaignId: id });
+  const campaign = await getCampaign(call.cloud, campaignId);
+  // Sent again, after its answer was lost.
+  if (campaign?._deleted && isOwner(campaign, call.uid)) return;
   await changeCampaign(call, campaignId, needs(ACTIONS.CAMPAIGN.DELETE), async change => {
     markDeleted(call, campaignId, change);
     change.report({ type: 'CAMPAIGN_DELETED' });

@@ -5,8 +5,8 @@ import { ACTIONS } from '../../../src/messaging/permissions/actions';
 import { hasRoomForMembers } from '../../../src/messaging/permissions/campaigns';
 import { isInCampaign, isOwner } from '../../../src/messaging/permissions/roles';
 import { flag, id, listOf, readArgs } from '../args';
-import { type Call, erase, type Operation, Refusal } from '../cloud';
-import { campaignPath } from '../paths';
+import { type Call, type Data, erase, type Operation, Refusal } from '../cloud';
+import { campaignPath, userCampaignPath } from '../paths';
 import { sendPush } from '../push';
 import { changes } from '../records';
 import { checkIsActive, checkIsBlocked, getUser } from '../users';
@@ -94,6 +94,9 @@ export const removeMember: Operation = async (call, args) => {
 
 export const leaveCampaign: Operation = async (call, args) => {
   const { campaignId } = readArgs(args, { campaignId: id });
+  const own = await call.cloud.get(userCampaignPath(call.uid, campaignId));
+  // Sent again, after its answer was lost.
+  if ((own?.protected as Data | undefined)?.removedType === 'MEMBER_LEFT') return;
   await changeCampaign(call, campaignId, needs(MEMBER_LEAVE), async ({ campaign, transaction, report }) => {
     await removeUser(call, transaction, campaignId, campaign, call.uid, 'MEMBER_LEFT');
     report({ type: 'MEMBER_LEFT' });

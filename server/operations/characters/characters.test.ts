@@ -68,7 +68,10 @@ test('a character is made, changed by its player, copied and deleted, and its ca
     { userId: 'gm', changedFields: ['players'], new: { players: { anna: true, ben: true } } },
   ]);
 
-  const copy = (await run('gm', 'CHARACTER_DUPLICATE', { campaignId, characterId: id })) as Data;
+  const duplicate = () =>
+    run('gm', 'CHARACTER_DUPLICATE', { campaignId, characterId: id, copyId: 'Copy0000000000000000' });
+  const copy = (await duplicate()) as Data;
+  expect(await duplicate()).toEqual(copy);
   const original = await getCharacter(id);
   expect(copy).toMatchObject({ name: 'Mirabel 2', players: {}, sheet });
   expect(copy.avatarUrl).not.toBe(original.avatarUrl);
@@ -76,7 +79,7 @@ test('a character is made, changed by its player, copied and deleted, and its ca
   expect(third.name).toBe('Mirabel 3');
 
   await expect(run('anna', 'CHARACTER_DELETE', { campaignId, characterId: id })).rejects.toEqual(NOT_ALLOWED);
-  await run('gm', 'CHARACTER_DELETE', { campaignId, characterId: id });
+  for (const _ of [1, 2]) await run('gm', 'CHARACTER_DELETE', { campaignId, characterId: id });
   expect(await getCharacter(id)).toMatchObject({ _deleted: true });
   expect(await getSummary(id)).toMatchObject({ name: 'Mirabel', deleted: true });
   await expect(update('gm')).rejects.toMatchObject({ code: 'not-found' });

@@ -31,8 +31,7 @@ export const createCharacter: Operation = async (call, args) => {
     cloud.transaction(async transaction => {
       const campaign = await getCampaign(transaction, campaignId);
       mayCreate(campaign, uid);
-      // The first call was still at work.
-      if (await transaction.get(path)) return;
+      if (await transaction.get(path)) return false;
       const items = await getItems(transaction, campaignId);
       // Each character rolls what its defaults leave to dice.
       const sheet = settleSheet(items, applyDefaults(items, {}), {}, () => false);
@@ -44,6 +43,10 @@ export const createCharacter: Operation = async (call, args) => {
         info,
         content: { sheet },
       });
+      return true;
     });
-  await changeAvatar(call, { folder: characterPictures(campaignId), given, stored: null }, write);
+  const avatar = { folder: characterPictures(campaignId), given, stored: null };
+  // Else the first call was still at work, and made it meanwhile.
+  const isMade = await changeAvatar(call, avatar, write);
+  if (!isMade) await updateCharacter(call, { campaignId, characterId, character: args.character });
 };

@@ -9,9 +9,13 @@ import { writeSummary } from './summary';
 /** The campaign goes on naming it, and its picture stays: old messages show both. */
 export const deleteCharacter: Operation = async ({ cloud, uid }, args) => {
   const place = readArgs(args, { campaignId: id, characterId: id });
+  const path = characterPath(place.campaignId, place.characterId);
   await cloud.transaction(async transaction => {
+    const stored = await transaction.get(path);
+    // Sent again, after its answer was lost.
+    if (stored?._deleted && stored._changeUserId === uid) return;
     await openCharacter(transaction, uid, place, ACTIONS.CHARACTER.DELETE);
-    transaction.update(characterPath(place.campaignId, place.characterId), deletion({ _changeUserId: uid }));
+    transaction.update(path, deletion({ _changeUserId: uid }));
     writeSummary(transaction, place, { deleted: true });
   });
 };

@@ -1,11 +1,14 @@
 import pick from 'lodash/pick';
 import { FIELD_LIMITS } from '../../../src/core/constants';
 import { ACTIONS } from '../../../src/messaging/permissions/actions';
-import { id, readArgs } from '../args';
+import { id, newId, optional, readArgs } from '../args';
 import type { Operation } from '../cloud';
+import { characterPath } from '../paths';
 import { characterPictures, copyPicture, linkedPicture } from '../pictures/files';
 import { openCharacter } from './changeCharacter';
 import { writeNewCharacter } from './summary';
+
+const CONTENT = ['sheet', 'inventory', 'inventoryOrder'];
 
 /** "Orc", "Orc 2", "Orc 3": the first that is free. */
 const numberName = (name: string, taken: Set<string | undefined>) => {
@@ -17,17 +20,25 @@ const numberName = (name: string, taken: Set<string | undefined>) => {
   }
 };
 
-/** A copy with sheet, inventory and picture, which nobody plays yet. Gives its record. */
+/**
+ * A copy with sheet, inventory and picture, which nobody plays yet. Gives its record. Sent again under the same id, after its
+ * answer was lost, it makes no second one.
+ */
 export const duplicateCharacter: Operation = async (call, args) => {
   const { cloud, uid } = call;
-  const place = readArgs(args, { campaignId: id, characterId: id });
+  const { copyId = call.id(), ...place } = readArgs(args, {
+    campaignId: id,
+    characterId: id,
+    copyId: optional(newId),
+  });
   const { campaignId } = place;
   const open = (reader: Pick<typeof cloud, 'get' | 'query'>) =>
     openCharacter(reader, uid, place, ACTIONS.CHARACTER.CREATE);
 
   const { avatarUrl: picture } = (await open(cloud)).character;
+  const made = await cloud.get(characterPath(campaignId, copyId));
+  if (made) return { key: copyId, ...pick(made, ['name', 'color', 'avatarUrl', 'players', ...CONTENT]) };
   const avatarUrl = await copyPicture(call, linkedPicture(picture), characterPictures(campaignId));
-  const characterId = call.id();
   try {
     return await cloud.transaction(async transaction => {
       const { campaign, character } = await open(transaction);
@@ -37,9 +48,9 @@ export const duplicateCharacter: Operation = async (call, args) => {
         name: numberName(character.name ?? '', new Set(names)),
         ...{ avatarUrl, players: {} },
       };
-      const content = pick(character, ['sheet', 'inventory', 'inventoryOrder']);
-      writeNewCharacter(transaction, campaign, { campaignId, characterId, uid, info, content });
-      return { key: characterId, ...info, ...content };
+      const content = pick(character, CONTENT);
+      writeNewCharacter(transaction, campaign, { campaignId, characterId: copyId, uid, info, content });
+      return { key: copyId, ...info, ...content };
     });
   } catch (error) {
     const copy = linkedPicture(avatarUrl);

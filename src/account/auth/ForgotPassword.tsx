@@ -36,6 +36,7 @@ export function ForgotPassword() {
       navigation.goBack();
     } catch (error) {
       handleServerError(error, 'ForgotPassword onResetPassword');
+    } finally {
       setBusy(false);
     }
   };

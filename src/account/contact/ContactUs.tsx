@@ -49,6 +49,7 @@ export function ContactUs({ route: { params } }: ScreenProps<'CONTACT_US'>) {
       navigation.goBack();
     } catch (error) {
       unknownError(error, 'ContactUs onSubmit');
+    } finally {
       setSending(false);
     }
   };

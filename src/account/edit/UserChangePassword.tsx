@@ -36,6 +36,7 @@ export function UserChangePassword() {
       navigation.goBack();
     } catch (error) {
       handleServerError(error, 'ChangePassword onSubmit');
+    } finally {
       setLoading(false);
     }
   };

@@ -28,6 +28,7 @@ export function MobileNumberRemove() {
       navigation.goBack();
     } catch (error) {
       unknownError(error, 'RemoveMobileNumber onRemove');
+    } finally {
       setLoading(false);
     }
   };

@@ -48,6 +48,7 @@ export function ReportContent({ route }: ScreenProps<'REPORT_CONTENT'>) {
       navigation.goBack();
     } catch (error) {
       unknownError(error, 'ReportContent sendReport');
+    } finally {
       setSending(false);
     }
   };

@@ -23,6 +23,7 @@ export function UserConfirmLegalAge() {
       navigation.goBack();
     } catch (error) {
       unknownError(error, 'UserConfirmLegalAge onConfirm');
+    } finally {
       setLoading(false);
     }
   };

@@ -1,3 +1,4 @@
+import { LogBox } from 'react-native';
 import mobileAds, {
   AdEventType,
   AdsConsent,
@@ -9,6 +10,9 @@ import mobileAds, {
 } from 'react-native-google-mobile-ads';
 import { isAndroid } from '../../core/env';
 import type { AdsKit, InterstitialEvent } from './kit';
+
+/** Where nobody must be asked there is no consent to read, and the kit warns developers at each start. */
+LogBox.ignoreLogs(['Failed to decode tcString undefined:', 'Failed to decode tcString null']);
 
 const EVENTS = {
   [AdEventType.LOADED]: 'loaded',

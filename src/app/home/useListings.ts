@@ -3,6 +3,8 @@ import { callableLfpSearch, type FoundListing } from '../../core/callables';
 import { useIsConnected } from '../../core/connectivity';
 import { LOAD_LFP_MAX } from '../../core/constants';
 import { unknownError } from '../../core/errors';
+import { checkIfNetworkError } from '../../core/networkErrors';
+import { useRetry } from '../../core/useRetry';
 
 type Filters = NonNullable<Parameters<typeof callableLfpSearch>[0]['filters']>;
 
@@ -16,30 +18,32 @@ export interface Listings {
 }
 
 /**
- * Searches once for given filters, which must stay the same object. A search that was in vain begins again with the
- * connection, or when it is asked to.
+ * Searches once for given filters, which must stay the same object. A search that was in vain begins again by itself, or
+ * when it is asked to.
  */
 export const useListings = (filters: Filters, context: string): Listings => {
   const isOffline = useIsConnected() === false;
   const [listings, setListings] = useState<FoundListing[]>();
-  const [isFailed, setFailed] = useState(false);
-  const [attempt, setAttempt] = useState(0);
+  const [failure, setFailure] = useState<unknown>();
+  /** Who knows of the failure is not told again. */
+  const [attempt, setAttempt] = useState({ isQuiet: false });
   const answered = useRef<Filters>(undefined);
 
   useEffect(() => {
     if (isOffline || answered.current === filters) return undefined;
     let isWanted = true;
     const search = async () => {
-      setFailed(false);
+      if (!attempt.isQuiet) setFailure(undefined);
       try {
         const found = await callableLfpSearch({ filters, skip: 0, limit: LOAD_LFP_MAX });
         if (!isWanted) return;
         answered.current = filters;
         setListings(found);
+        setFailure(undefined);
       } catch (error) {
         if (!isWanted) return;
-        setFailed(true);
-        unknownError(error, context);
+        setFailure(error);
+        if (!attempt.isQuiet) unknownError(error, context);
       }
     };
     void search();
@@ -48,9 +52,11 @@ export const useListings = (filters: Filters, context: string): Listings => {
     };
   }, [filters, isOffline, attempt, context]);
 
+  useRetry(checkIfNetworkError(failure) && failure, () => setAttempt({ isQuiet: true }));
+
   return {
     listings,
-    isFailed: isFailed || isOffline,
-    retry: isOffline ? undefined : () => setAttempt(attempt + 1),
+    isFailed: !!failure || isOffline,
+    retry: isOffline ? undefined : () => setAttempt({ isQuiet: false }),
   };
 };

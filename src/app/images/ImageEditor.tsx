@@ -3,6 +3,7 @@ import { knownError, unknownError } from '../../core/errors';
 import { logger } from '../../core/logger';
 import { useNavigation } from '../../core/navigation';
 import { checkIfNetworkError } from '../../core/networkErrors';
+import { persist } from '../../core/persist';
 import { useTranslation } from '../../i18n';
 import type { OpenPicture } from '../../platform/contracts';
 import { pictureTools } from '../../platform/pictureTools';
@@ -13,6 +14,9 @@ import useNavigationCustomOptions, { useSaveHeader } from '../navigation/headerO
 import { type Crop, getCut } from './crop';
 import { leadBack } from './leadBack';
 import { PictureEditor } from './PictureEditor';
+
+/** The editor may open when there is no network. */
+void persist(pictureTools.load);
 
 /** As large as any screen needs it, and as the picture can be looked into; phones' cameras give three times as much. */
 const LONGEST_SIDE = 2400;

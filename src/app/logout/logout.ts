@@ -1,12 +1,15 @@
 import firebase from '../../core/cloud';
 import { registerHost } from '../../core/host';
-import { getUserId } from '../../core/store';
+import { tryLater } from '../../core/persist';
+import { getUserId, persistor } from '../../core/store';
 import { SECOND } from '../../core/time';
 import { wait } from '../../core/wait';
+import { reloadOutdatedPage } from '../../platform/outdatedPage';
 import { resetModalQueue } from '../../ui/modal/modalQueue';
 import { getNavigation } from '../navigation/container';
 import { TEMPLATE_ROUTE_APP, TEMPLATE_ROUTE_LOADING } from '../navigation/linking';
 import { loadSignedIn } from '../navigation/loadSignedIn';
+import { showRootRoute } from '../navigation/remount';
 
 /** For the screens to close and their listeners to end. */
 const CLOSING = SECOND;
@@ -25,17 +28,31 @@ otherTabs?.addEventListener('message', ({ data }: MessageEvent<string>) => {
   leavingElsewhere = data;
 });
 
-const replaceApp = async (navigation: NonNullable<ReturnType<typeof getNavigation>>) => {
+const openFirstPage = async (triesBefore = 0) => {
+  if (!(await reloadOutdatedPage('/'))) tryLater(() => void openFirstPage(triesBefore + 1), triesBefore);
+};
+
+/** For a tab whose user has left in another one, where somebody else has come: all that is stored is theirs. */
+export const startAfresh = () => {
+  persistor.pause();
+  showRootRoute(TEMPLATE_ROUTE_LOADING);
+  return openFirstPage();
+};
+
+const replaceApp = async () => {
+  const leavingId = getUserId();
   const { sendRest, removeUser } = await loadSignedIn();
   resetModalQueue();
-  navigation.resetRoot({ index: 0, routes: [{ name: TEMPLATE_ROUTE_LOADING }] });
+  showRootRoute(TEMPLATE_ROUTE_LOADING);
   await wait(CLOSING);
+  const presentId = firebase.auth().currentUser?.uid;
+  if (presentId && leavingId && presentId !== leavingId) return startAfresh();
   await sendRest();
-  const leavingId = firebase.auth().currentUser?.uid;
-  if (leavingId) otherTabs?.postMessage(leavingId);
-  await removeUser();
+  if (presentId) otherTabs?.postMessage(presentId);
+  await removeUser({ isEmptied: !presentId && leavingElsewhere === leavingId });
   await wait(OPENING);
-  navigation.resetRoot({ index: 0, routes: [{ name: TEMPLATE_ROUTE_APP }] });
+  showRootRoute(TEMPLATE_ROUTE_APP);
+  return undefined;
 };
 
 let running: Promise<void> | undefined;
@@ -46,9 +63,8 @@ registerHost({ isLeaving: () => !!running || (!!leavingElsewhere && leavingElsew
  * deleted account and the user may ask for it at once: they share one run.
  */
 export const logout = async () => {
-  const navigation = getNavigation();
-  if (!running && !navigation) throw new Error('The app is not open yet');
-  running ??= replaceApp(navigation as NonNullable<typeof navigation>).finally(() => {
+  if (!running && !getNavigation()) throw new Error('The app is not open yet');
+  running ??= replaceApp().finally(() => {
     running = undefined;
     leavingElsewhere = undefined;
   });

@@ -42,13 +42,16 @@ const run = async (context: string, step: () => Promise<unknown>) => {
   }
 };
 
-/** The device and its push token are given up while the user may still write there; the sign-out comes last. */
-const remove = async () => {
+/**
+ * The device and its push token are given up while the user may still write there; the sign-out comes last. Where another
+ * tab has emptied the databases, somebody else may be writing into them by now.
+ */
+const remove = async (isEmptied: boolean) => {
   const leavingId = firebase.auth().currentUser?.uid;
   await run('logout commonLogout', commonLogout);
   resetSyncData();
   await run('logout forgetAllDrafts', forgetAllDrafts);
-  await run('logout resetDb', () => withLimit(resetLocalDbs(), waits.emptying));
+  if (!isEmptied) await run('logout resetDb', () => withLimit(resetLocalDbs(), waits.emptying));
   resetStore();
   // The page may be closed at any moment.
   await withLimit(persistor.flush());
@@ -67,4 +70,4 @@ const send = async () => {
 
 // Neither fails: what can't be sent or removed must not keep the user in.
 export const sendRest = () => run('logout sendRest', send);
-export const removeUser = () => run('logout error', remove);
+export const removeUser = ({ isEmptied = false } = {}) => run('logout error', () => remove(isEmptied));

@@ -6,9 +6,9 @@ import type { RouteParams } from '../../core/routes';
 import { getUserId } from '../../core/store';
 import {
   CONSUMING_NEW_MESSAGES,
+  FAILED_PAGES,
   getConsumingNewMessagesKey,
   getSyncData,
-  HAS_FAILED_PAGE,
   IS_ANY_DRAWER_OPEN,
   ROUTE_SELECTED_CAMPAIGN,
   setSyncData,
@@ -31,7 +31,7 @@ export const navigateToChat = (type: ChatType, chatId = '') => {
   const navigation = getNavigation();
   if (!navigation) return;
   closeDrawers(navigation.getRootState());
-  if (navigation.getCurrentRoute()?.name === 'CHAT' && !getSyncData(HAS_FAILED_PAGE)) {
+  if (navigation.getCurrentRoute()?.name === 'CHAT' && !getSyncData(FAILED_PAGES)) {
     // It turns into the other one at once, and its route follows: see `useAddress`.
     setSyncData(ROUTE_SELECTED_CAMPAIGN, chatId);
     return;

@@ -9,6 +9,7 @@ import type { Destination } from '../../core/routes';
 import { resetStore, setUserId } from '../../core/store';
 import {
   CONSUMING_NEW_MESSAGES,
+  FAILED_PAGES,
   getConsumingNewMessagesKey,
   getSyncData,
   IS_ANY_DRAWER_OPEN,
@@ -129,6 +130,7 @@ test('a page that cannot be drawn says so, and the app goes on', () => {
   screen.getByText(/^This page could not be shown/);
   act(() => navigateToChat(CHAT_TYPES.CAMPAIGN, 'c1'));
   screen.getByText(/^chat .*c1/);
+  expect(getSyncData(FAILED_PAGES)).toBe(0);
   vi.restoreAllMocks();
 });
 

@@ -1,10 +1,11 @@
 import { onAuthStateChanged, type User } from 'firebase/auth';
 import { logEvent } from '../../core/analytics';
 import firebase from '../../core/cloud';
+import { isWeb } from '../../core/env';
 import { catchInternalError, internalError } from '../../core/errors';
 import { getUserId, setUserId } from '../../core/store';
 import { device } from '../../platform/device';
-import { logout } from '../logout/logout';
+import { logout, startAfresh } from '../logout/logout';
 import { getNavigation } from '../navigation/container';
 import { ROUTES } from '../navigation/routes';
 import type { RouteState } from '../navigation/stateConversion';
@@ -48,6 +49,8 @@ export const followSignIn = (report: (userId: string | undefined) => void) => {
   return onAuthStateChanged(firebase.auth(), user => {
     const [formerId, userId] = [previous?.uid ?? getUserId(), user?.uid];
     const hasEntered = !!userId && userId !== previous?.uid;
+    // In another tab, while this one slept: what it shows and holds is the former user's.
+    if (hasEntered && previous && isWeb) return void startAfresh();
     previous = user;
     report(userId);
     if (hasEntered) {

@@ -4,8 +4,10 @@ import { logEvent } from '../../core/analytics';
 import { callableInviteByLinkGet } from '../../core/callables';
 import { ERROR_CODES } from '../../core/errorCodes';
 import { useAsyncEffect } from '../../core/hooks';
+import { checkIfNetworkError } from '../../core/networkErrors';
 import type { ScreenProps } from '../../core/routes';
 import { handleServerError } from '../../core/serverErrors';
+import { useRetry } from '../../core/useRetry';
 import { useTranslation } from '../../i18n';
 import { DataHandlerView } from '../../ui/data-handler';
 import { Screen, ScrollView } from '../../ui/kit';
@@ -25,8 +27,9 @@ function Invitation({ inviteCode }: { inviteCode: string }) {
   const { t } = useTranslation();
   const [answer, setAnswer] = useState<Answer>();
   const [loading, setLoading] = useState(true);
+  const [failure, setFailure] = useState<unknown>();
 
-  const look = async (isShown: { current: boolean }) => {
+  const look = async (isShown: { current: boolean }, isQuiet = false) => {
     try {
       const found = await callableInviteByLinkGet({ inviteCode });
       if (!isShown.current) return;
@@ -37,11 +40,15 @@ function Invitation({ inviteCode }: { inviteCode: string }) {
       });
       setAnswer(found);
     } catch (error) {
-      if (isShown.current) handleServerError(error, 'InviteByLinkAccept callableInviteByLinkGet');
+      if (!isShown.current) return;
+      if (!isQuiet) handleServerError(error, 'InviteByLinkAccept callableInviteByLinkGet');
+      setFailure(error);
     }
     if (isShown.current) setLoading(false);
   };
-  useAsyncEffect(look, []);
+  useAsyncEffect(isShown => look(isShown), []);
+  // Who knows of the failure is not told again.
+  useRetry(checkIfNetworkError(failure) && failure, () => void look({ current: true }, true));
 
   const lookAgain = () => {
     setLoading(true);
@@ -62,7 +69,7 @@ function Invitation({ inviteCode }: { inviteCode: string }) {
   }
   return (
     <Screen level="2">
-      <DataHandlerView data={answer} loading={loading} refetch={lookAgain}>
+      <DataHandlerView data={answer} meta={{ loading, error: !answer && failure }} refetch={lookAgain}>
         <ScrollView contentContainerStyle={layout.page}>
           <CampaignInviteCard
             campaign={answer?.campaign}

@@ -1,6 +1,7 @@
 import { logEvent } from '../../core/analytics';
 import { callableCharacterDelete, callableCharacterDuplicate } from '../../core/callables';
 import { unknownError } from '../../core/errors';
+import { generateFirestoreId } from '../../core/ids';
 import { Toast } from '../../core/toast';
 import { t } from '../../i18n';
 import { confirm, setAppLoading } from '../../ui/modal';
@@ -11,11 +12,17 @@ interface Subject {
   name: string;
 }
 
+/** Of copies that nobody knows to be made, by their characters: asked for again, each is the same one. */
+const copyIds = new Map<string, string>();
+
 /** The user stays with the character that was copied. */
 export const duplicate = async ({ name, ...ids }: Subject) => {
+  const copyId = copyIds.get(ids.characterId) ?? generateFirestoreId();
+  copyIds.set(ids.characterId, copyId);
   const showDone = setAppLoading(t('client:character.duplication.duplicating', { name }));
   try {
-    const copy = await callableCharacterDuplicate(ids);
+    const copy = await callableCharacterDuplicate({ ...ids, copyId });
+    copyIds.delete(ids.characterId);
     logEvent('CHARACTER_DUPLICATED');
     Toast.success(t('client:character.duplication.created', { name: copy.name }));
   } catch (error) {

@@ -36,8 +36,9 @@ export function NamedCharacterPopup({ route }: ScreenProps<'NAMED_CHARACTER'>) {
       Toast.success(t('client:campaign.namedCharacters.created', { name }));
       navigation.goBack();
     } catch (error) {
-      setSaving(false);
       unknownError(error, 'NamedCharacter onSubmit');
+    } finally {
+      setSaving(false);
     }
   };
 

@@ -3,6 +3,7 @@ import { useState, useSyncExternalStore } from 'react';
 import { setServerOffset } from '../clock';
 import { DYNAMIC_LINKS } from '../constants';
 import { catchInternalError } from '../errors';
+import { tryLater } from '../persist';
 import { canStore, tellNothingIsStored } from '../storageCheck';
 import { store, waitPersist } from '../store';
 import { type Cloud, createCloud } from './createCloud';
@@ -75,13 +76,13 @@ export const loadAuth = async () => {
 /** Keys of the version checks. */
 export const REMOTE_CONFIG = { VERSION_MIN: 'VERSION_MIN', VERSION_LATEST: 'VERSION_LATEST' } as const;
 
-/** Never fails: without an answer the values of an earlier run, or the defaults, stay in force. */
-export const fetchRemoteConfig = async () => {
+/** Never fails: until there is an answer the values of an earlier run, or the defaults, stay in force. */
+export const fetchRemoteConfig = async (triesBefore = 0) => {
   try {
     await startCloud();
     await firebase.remoteConfig().fetch();
   } catch {
-    // as said above
+    tryLater(() => void fetchRemoteConfig(triesBefore + 1), triesBefore, Infinity);
   }
 };
 

@@ -11,6 +11,6 @@ export const fetchValues: FetchValues = async ({ app }, take, { expiry, timeout 
   config.settings = { minimumFetchIntervalMillis: expiry, fetchTimeoutMillis: timeout };
   await ensureInitialized(config);
   takeAll();
-  await fetchAndActivate(config).catch(() => false);
+  await fetchAndActivate(config);
   takeAll();
 };

@@ -34,6 +34,7 @@ export const useListingActions = (
       leave();
     } catch (error) {
       handleServerError(error, 'CampaignLFPSettings onList');
+    } finally {
       setSaving(false);
     }
   };

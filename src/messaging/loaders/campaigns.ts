@@ -2,7 +2,7 @@
 import orderBy from 'lodash/orderBy';
 import { logEvent } from '../../core/analytics';
 import { CHAT_STATUS, type ChatStatus } from '../../core/chatEnums';
-import { catchInternalError, unknownError } from '../../core/errors';
+import { catchInternalError, internalError, unknownError } from '../../core/errors';
 import { CAMPAIGN_LOCAL_STATUS } from '../../core/fields';
 import { CAMPAIGNS } from '../../core/paths';
 import { checkPrivateChat } from '../../core/privateChat';
@@ -117,7 +117,7 @@ export const startCampaignsLoader = (userId: string, { onLoaded, onComplete }: L
       );
       await moveMarker(getLastSavedAt(docs));
     } catch (error) {
-      unknownError(error, 'useCampaignsLoader');
+      internalError(error, 'useCampaignsLoader');
       // What the delivery held comes again with the next one.
       throw error;
     } finally {

@@ -3,7 +3,7 @@ import maxBy from 'lodash/maxBy';
 import pLimit from 'p-limit';
 import { CHAT_STATUS, CHAT_TYPES, type ChatStatus } from '../../core/chatEnums';
 import { LOAD_MSGS_BATCH } from '../../core/constants';
-import { unknownError } from '../../core/errors';
+import { internalError } from '../../core/errors';
 import { CAMPAIGN_LOCAL_STATUS, USER_CAMPAIGN_STATUS } from '../../core/fields';
 import { contactIdFromPrivateChatId } from '../../core/privateChat';
 import { createQueue } from '../../core/queue';
@@ -193,7 +193,7 @@ const storeGathered = async (userId: string) => {
     // A row that is gone stays so.
     await Promise.all(rows.map(([chatId, row]) => updateChat(chatId, row, true)));
   } catch (error) {
-    unknownError(error, `useCampaignsLoader storeGathered ${ids.join()}`);
+    internalError(error, `useCampaignsLoader storeGathered ${ids.join()}`);
   } finally {
     for (const id of ids) markLoaded(id);
   }
@@ -233,7 +233,7 @@ export const loadInitialCampaignData = async (
       loadInitialMessages(chatId, userId, userCampaign.protected?.initialSeq, readSeq),
     ]);
   } catch (error) {
-    unknownError(error, `useCampaignsLoader loadInitialCampaignData ${chatId}`);
+    internalError(error, `useCampaignsLoader loadInitialCampaignData ${chatId}`);
     loaded.status = CHAT_STATUS.ERROR;
   }
   return { stored: storeLoaded(userId, chatId, loaded) };

@@ -1,8 +1,19 @@
-import { Component, type ReactNode } from 'react';
-import { internalError } from '../../core/errors';
-import { HAS_FAILED_PAGE, setSyncData } from '../../core/syncData';
+import { type ReactNode, useLayoutEffect } from 'react';
+import { FAILED_PAGES, useSyncData } from '../../core/syncData';
 import { t } from '../../i18n';
+import { Boundary } from '../kit/Boundary';
 import { ErrorPage } from './pages';
+
+function FailedPage({ tryAgain }: { tryAgain: () => void }) {
+  const [, setFailedPages] = useSyncData(FAILED_PAGES, 0);
+  useLayoutEffect(() => {
+    setFailedPages(count => count + 1);
+    return () => setFailedPages(count => count - 1);
+  }, [setFailedPages]);
+  return (
+    <ErrorPage texts={{}} error={t('client:template.errors.page')} isLoading={false} refetch={tryAgain} />
+  );
+}
 
 interface Props {
   /** What the page is about: with another one it is drawn again. */
@@ -10,30 +21,9 @@ interface Props {
   children: ReactNode;
 }
 
-/** One record that cannot be drawn would take the whole app down. With this its page says so, and the rest goes on. */
-export class PageBoundary extends Component<Props, { hasFailed: boolean }> {
-  static getDerivedStateFromError = () => ({ hasFailed: true });
-  override state = { hasFailed: false };
-  tryAgain = () => this.setState({ hasFailed: false });
-
-  override componentDidCatch(error: unknown) {
-    setSyncData(HAS_FAILED_PAGE, true);
-    internalError(error, 'drawing a page');
-  }
-
-  override componentDidUpdate({ of }: Props) {
-    if (this.state.hasFailed && of !== this.props.of) this.tryAgain();
-  }
-
-  override render() {
-    if (!this.state.hasFailed) return this.props.children;
-    return (
-      <ErrorPage
-        texts={{}}
-        error={t('client:template.errors.page')}
-        isLoading={false}
-        refetch={this.tryAgain}
-      />
-    );
-  }
-}
+/** A page that cannot be drawn says so, and the rest of the app goes on. */
+export const PageBoundary = ({ of, children }: Props) => (
+  <Boundary of={of} context="drawing a page" instead={tryAgain => <FailedPage tryAgain={tryAgain} />}>
+    {children}
+  </Boundary>
+);

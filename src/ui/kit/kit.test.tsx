@@ -1,6 +1,7 @@
 import { fireEvent, render, screen } from '@testing-library/react';
 import { expect, test, vi } from 'vitest';
 import { registerHost } from '../../core/host';
+import { t } from '../../i18n';
 import { clipboard } from '../../platform/clipboard';
 import { BadgeCounter } from './BadgeCounter';
 import { Button } from './Button';
@@ -10,6 +11,7 @@ import { FastImage } from './FastImage';
 import { HtmlRender } from './HtmlRender';
 import { chooseWithArrows } from './keys';
 import { ListItem } from './ListItem';
+import { FlatList } from './lists';
 import { MenuItem, OverflowMenu } from './Menu';
 import { PageIndicator } from './PageIndicator';
 import { Text } from './Text';
@@ -117,6 +119,22 @@ test('page dots report only what was pressed', () => {
   rerender(<PageIndicator length={3} activeIndex={2} onActiveIndexChange={report} />);
   rerender(<PageIndicator length={3} activeIndex={1} onActiveIndexChange={report} />);
   expect(report.mock.calls).toEqual([[2, true]]);
+});
+
+test('a record that cannot be drawn takes only its row, until it is another', () => {
+  vi.spyOn(console, 'error').mockImplementation(() => undefined);
+  const Row = ({ name }: { name?: string }) => <Text>{name!.toUpperCase()}</Text>;
+  const drawList = (...names: (string | undefined)[]) => (
+    <FlatList
+      data={names.map((name, key) => ({ name, key }))}
+      renderItem={({ item }) => <Row name={item.name} />}
+    />
+  );
+  const { container, rerender } = render(drawList('one', undefined, 'three'));
+  expect(container.textContent).toBe(`ONE${t('client:template.errors.row')}THREE`);
+  rerender(drawList('one', 'two', 'three'));
+  expect(container.textContent).toBe('ONETWOTHREE');
+  vi.restoreAllMocks();
 });
 
 test('only a text that was copied is called copied', async () => {

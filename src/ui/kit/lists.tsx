@@ -1,4 +1,4 @@
-import { memo, type Ref } from 'react';
+import { memo, type ReactElement, type Ref, useMemo } from 'react';
 import {
   type FlatListProps,
   FlatList as PlatformFlatList,
@@ -10,6 +10,7 @@ import {
 import { ListCell } from '../../platform/ListCell';
 import { styles } from '../theme/styles';
 import { useTheme } from '../theme/ThemeProvider';
+import { guardRow } from './Boundary';
 import { getKeyboardProps, type KeyboardAwareProps } from './ScrollView';
 import { Spinner } from './Spinner';
 import { getFlexStyle, View } from './View';
@@ -21,14 +22,20 @@ interface ListFrame extends KeyboardAwareProps {
 /** Two screens of rows wait on either side of the visible one: the platform's ten hold hundreds of rows in the page. */
 const WINDOW = { windowSize: 5, initialNumToRender: 14 };
 
+type DrawRow<Info> = (info: Info) => ReactElement | null;
+
+const useGuardedRows = <Info extends { item: unknown }>(drawRow?: DrawRow<Info> | null) =>
+  useMemo(() => (drawRow ? (info: Info) => guardRow(info.item, drawRow(info)) : undefined), [drawRow]);
+
 export type KitFlatListProps<Item> = FlatListProps<Item> & ListFrame & { ref?: Ref<PlatformFlatList<Item>> };
 
-const KitFlatList = <Item,>({ flex, keyboardAware, style, ...rest }: KitFlatListProps<Item>) => (
+const KitFlatList = <Item,>({ flex, keyboardAware, style, renderItem, ...rest }: KitFlatListProps<Item>) => (
   <PlatformFlatList
     {...WINDOW}
     CellRendererComponent={ListCell}
     {...getKeyboardProps(keyboardAware)}
     {...rest}
+    renderItem={useGuardedRows(renderItem)}
     style={[styles.scroll, getFlexStyle(flex), style]}
   />
 );
@@ -43,12 +50,14 @@ const KitSectionList = <Item, Section>({
   flex,
   keyboardAware,
   style,
+  renderItem,
   ...rest
 }: KitSectionListProps<Item, Section>) => (
   <PlatformSectionList
     {...WINDOW}
     {...getKeyboardProps(keyboardAware)}
     {...rest}
+    renderItem={useGuardedRows(renderItem)}
     style={[styles.scroll, getFlexStyle(flex), style]}
   />
 );

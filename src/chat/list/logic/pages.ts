@@ -4,6 +4,7 @@ import { SYSTEM_TYPES } from '../../../core/constants';
 import { isWeb } from '../../../core/env';
 import { unknownError } from '../../../core/errors';
 import { checkIfNetworkError } from '../../../core/networkErrors';
+import { waitForNextTry } from '../../../core/persist';
 import { wait } from '../../../core/wait';
 import { DIRECTION, type Direction } from '../../../data/db/vocabulary';
 import { messagingSettings } from '../../../messaging/settings';
@@ -31,7 +32,7 @@ export const getMessagesWithOfflineLogic = async (
   const reload = list.reloads;
   // A page that was asked for before a reload would leave a hole in the new window.
   const checkIsWanted = () => list.mounted && reload === list.reloads;
-  while (checkIsWanted()) {
+  for (let tries = 0; checkIsWanted(); tries++) {
     try {
       const page = await getMessages(campaignId, seq, comparison, direction, false, true);
       return checkIsWanted() ? page : undefined;
@@ -43,7 +44,7 @@ export const getMessagesWithOfflineLogic = async (
         );
         return undefined;
       }
-      await wait(messagingSettings.retryWait);
+      await waitForNextTry(tries, messagingSettings.retryWait);
     }
   }
   return undefined;

@@ -9,6 +9,7 @@ import {
 } from 'react';
 import { flushSync } from 'react-dom';
 import { useTheme } from '../../../ui/kit';
+import { guardRow } from '../../../ui/kit/Boundary';
 import { enterLastRow, walkRows } from '../../../ui/kit/keys';
 import { ChatMessage } from '../../message';
 import { LoadingMore, TOP_ROOM, TYPING_BAR_ROOM } from '../ListEnds';
@@ -66,11 +67,14 @@ export function ChatMessagesWeb({ ref, chatSettings, ...props }: ListViewProps) 
           <div ref={rows} role="list">
             {visibleMessages.slice(first, end).map((message, i) => (
               <div key={message.key} data-key={message.key} data-row="" role="listitem" style={styles.row}>
-                <ChatMessage
-                  currentMessage={message}
-                  previousMessage={visibleMessages[first + i - 1]}
-                  chatSettings={chatSettings}
-                />
+                {guardRow(
+                  message,
+                  <ChatMessage
+                    currentMessage={message}
+                    previousMessage={visibleMessages[first + i - 1]}
+                    chatSettings={chatSettings}
+                  />,
+                )}
               </div>
             ))}
           </div>

@@ -1,8 +1,9 @@
-import { type ComponentType, memo, useEffect, useState } from 'react';
+import { type ComponentType, memo, useState } from 'react';
 import type { ImageErrorEvent, ImageSourcePropType } from 'react-native';
 import { getReachableUrl } from '../../../core/cloud';
 import { catchInternalError } from '../../../core/errors';
 import { useAsyncEffect } from '../../../core/hooks';
+import { useRetry } from '../../../core/useRetry';
 import { connection } from '../../../platform/connection';
 import { Image, type KitImageProps } from '../../kit/Image';
 import { NOT_FOUND, storageLinks } from './storageLinks';
@@ -40,15 +41,12 @@ const useStorageLink = (path?: string, hash?: string) => {
   );
 
   const link = held === NOT_FOUND ? undefined : held || shown;
-  const isMissed = hasFailed || (!link && !held);
-  useEffect(() => {
-    if (!isMissed) return undefined;
-    return connection.onChange(isConnected => {
-      if (!isConnected) return;
-      setAnswer({});
-      setAttempt(last => last + 1);
-    });
-  }, [isMissed]);
+  const isMissed = answer.path === path && (hasFailed || (!link && !held));
+  const tryAgain = () => {
+    setAnswer({});
+    setAttempt(attempt + 1);
+  };
+  useRetry(isMissed && answer, tryAgain, Infinity);
 
   const fail = async () => {
     if (!path) return;
