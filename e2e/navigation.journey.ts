@@ -138,6 +138,8 @@ test('the browser goes back and forward through what was opened', async () => {
     await page.goForward();
     await showsRoute(route);
   }
+  // The route changes before its screen is there.
+  await page.getByRole('heading', { name: "What's New" }).waitFor();
   // The cross closes the popup from any depth.
   await page.getByRole('button', { name: 'Close' }).click();
   await showsRoute('LOOKING_FOR_PLAYERS');
