@@ -127,6 +127,10 @@ test('what was written offline survives a reload and arrives in the order typed'
   const [cleo, dora] = await Promise.all([join(id, 'cleo'), join(id, 'dora')]);
   await install(cleo, world, inject('pageFolder'));
 
+  await cleo.page.getByText('1 other member online').waitFor();
+  await cleo.input.fill('Line');
+  const typing = dora.page.getByText('is typing', { exact: true });
+  await typing.waitFor();
   await cleo.goOffline();
   const written = Array.from({ length: 10 }, (_, i) => `Line ${i}.`);
   for (const text of written) await cleo.write(text);
@@ -137,6 +141,7 @@ test('what was written offline survives a reload and arrives in the order typed'
   await dora.row('Line 9.').waitFor();
   await expect.poll(() => read(dora, /Line \d\./)).toEqual(written);
   await cleo.isSent('Line 9.');
+  await typing.waitFor({ state: 'detached' });
 
   // Written in a page that was closed before it could send. A logout would wait for it only so long.
   await cleo.goOffline();

@@ -20,6 +20,10 @@ test('a new player finishes the tutorial by doing what it says', async () => {
   await speakAs('Viruva');
   await write('A room, and whatever is in that pot.');
   await row('This would be a good moment to be convincing').waitFor();
+  // Who comes back has read what was said, and does not wait for the 12 seconds that a reader gets.
+  await page.reload();
+  await row('A room, and').waitFor();
+  await page.getByText('Roll a die to persuade him!').waitFor({ timeout: 8_000 });
 
   await press('Roll dice');
   await press('d20');

@@ -8,7 +8,7 @@ import { useTranslation } from '../../i18n';
 import { getTutorialId } from '../../messaging/tutorial/tutorialId';
 import { Button, Image, Text, View } from '../../ui/kit';
 
-/** Above the news of versions that a new player has never seen: what this is, and the way into it. */
+/** For a new player: what this is, and the way into it. */
 export function FirstAdventure() {
   const { t } = useTranslation();
   const navigation = useNavigation();

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { EMPTY_EXPRESSION, pressKey, typeKey, writeExpression } from './diceExpression';
+import { checkCanRoll, EMPTY_EXPRESSION, pressKey, typeKey, writeExpression } from './diceExpression';
 
 const press = (keys: string) => writeExpression(keys.split(' ').reduce(pressKey, EMPTY_EXPRESSION));
 
@@ -32,6 +32,25 @@ test.each([
   ['2 d6 AC', ''],
 ])('%s gives "%s"', (keys, text) => {
   expect(press(keys)).toBe(text);
+});
+
+test('what is unfinished or beyond the limits cannot be rolled', () => {
+  const texts = [
+    '',
+    'd',
+    '3d6 + d',
+    '2d6 +',
+    '-',
+    'd0',
+    'd1001',
+    '999d6',
+    '5',
+    '- d6',
+    '2dF',
+    '3d6 + 2',
+    'd100',
+  ];
+  expect(texts.filter(checkCanRoll)).toEqual(['5', '- d6', '2dF', '3d6 + 2', 'd100']);
 });
 
 test.each([

@@ -1,4 +1,5 @@
 /** What the dice pad's keys make of an expression: plain tokens, put together one key at a time. */
+import { ROLL_ERROR, rollResult } from '../../messaging/dice/rollMarkup';
 
 export const TYPES = { NUM: 'NUM', DICE: 'DICE', OPER: 'OPER' } as const;
 
@@ -83,3 +84,6 @@ export const typeKey = (expression: DiceExpression, typed: string): DiceExpressi
 };
 
 export const writeExpression = ({ tokens }: DiceExpression) => tokens.join(' ');
+
+/** Whether it gives a result as it stands: a die without sides or a "+" at the end waits for more. */
+export const checkCanRoll = (text: string) => !!text && rollResult(text) !== ROLL_ERROR;

@@ -10,7 +10,7 @@ import {
 } from '../../messaging/tutorial/steps';
 import { TutorialFinished } from './TutorialFinished';
 import { TutorialMessageView } from './TutorialMessageView';
-import { useTutorialStep } from './useTutorialStep';
+import { useIsScriptDue, useTutorialStep } from './useTutorialStep';
 
 const logStep = (step: string) => {
   if (step === 'WELCOME') logEvent('TUTORIAL_START');
@@ -18,8 +18,11 @@ const logStep = (step: string) => {
   logEvent('TUTORIAL_STEP', { step });
 };
 
-/** An instruction comes when the messages before it have been read. */
-const useIsTime = (step: Step | undefined) => {
+/** An instruction comes when the messages before it have been read, and at once to who comes back to it. */
+const useIsTime = (campaignId: string, step: Step | undefined) => {
+  const isDue = useIsScriptDue(campaignId);
+  const [found, setFound] = useState(step);
+  if (!found && step) setFound(step);
   const [shown, setShown] = useState<Step>();
   useEffect(() => {
     if (!step) return undefined;
@@ -29,13 +32,13 @@ const useIsTime = (step: Step | undefined) => {
       setShown(undefined);
     };
   }, [step]);
-  return !!step && shown === step;
+  return !!step && (shown === step || (found === step && isDue === false));
 };
 
 /** What to do next in the tutorial; nothing in other campaigns. */
 export function TutorialMessage({ campaignId }: { campaignId: string }) {
   const step = useTutorialStep(campaignId);
-  const isTime = useIsTime(step);
+  const isTime = useIsTime(campaignId, step);
   const [running, setRunning] = useState<StepAction>();
   const [isFinished, setFinished] = useState(false);
   useEffect(() => {

@@ -15,8 +15,8 @@ export const useTutorialStep = (campaignId: string) => {
 /** More than anybody writes before the tutorial answers. */
 const LOOK_BACK = 10;
 
-/** The people of the tutorial are no members who could be seen typing: it follows from what they have not said yet. */
-export const useIsTutorialTyping = (campaignId: string) => {
+/** Whether the script has more to say, once the chat's messages are read. */
+export const useIsScriptDue = (campaignId: string) => {
   const step = useTutorialStep(campaignId);
   const newest = useMemo(
     () =>
@@ -29,5 +29,8 @@ export const useIsTutorialTyping = (campaignId: string) => {
     [campaignId, step],
   );
   const [messages] = deviceDb.useCollectionLocal(newest);
-  return !!step && !!messages && checkIsScriptDue(step, messages);
+  return step && messages && checkIsScriptDue(step, messages);
 };
+
+/** The people of the tutorial are no members who could be seen typing: it follows from what they have not said yet. */
+export const useIsTutorialTyping = (campaignId: string) => !!useIsScriptDue(campaignId);

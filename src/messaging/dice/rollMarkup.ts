@@ -1,5 +1,10 @@
 import { unescapeText } from '../text/escaping';
-import { DICE_ROLL_REGEX, DICE_SIMPLE_REGEX, NUM_WITH_SIGNIFIER_REGEX } from '../text/markers';
+import {
+  DICE_ROLL_REGEX,
+  DICE_SIMPLE_REGEX,
+  NUM_WITH_SIGNIFIER_REGEX,
+  UNREADABLE_ROLL,
+} from '../text/markers';
 import { Budget } from './budget';
 import type { RollResult } from './Dice';
 import { diceRoller } from './diceRoller';
@@ -40,7 +45,7 @@ export const prepareRoll = (expression: string) =>
     .join('');
 
 export const parseErrors = (errors: readonly { message: string }[]) =>
-  errors.map(({ message }) => (message.startsWith('Expected') ? 'Invalid dice roll' : message)).join('; ');
+  errors.map(({ message }) => (message.startsWith('Expected') ? UNREADABLE_ROLL : message)).join('; ');
 
 const isSuccessCount = ({ reducedExpression }: RollResult) => SUCCESS_KINDS.has(reducedExpression.type);
 

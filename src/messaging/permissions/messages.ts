@@ -5,6 +5,7 @@ import {
   type MessageStatus,
 } from '../../core/constants';
 import { isNarrator, isNPC } from '../senders/codes';
+import { haveOnlyUnreadableRolls } from '../text/markers';
 import { evaluate, hasAll, isOneOf } from './evaluate';
 import {
   type CampaignRecord,
@@ -24,6 +25,7 @@ import {
 export interface MessageRecord {
   player?: string | null;
   character?: string | null;
+  text?: string | null;
   origText?: string | null;
   dice?: boolean | null;
   image?: string | null;
@@ -46,8 +48,10 @@ export const MESSAGE_PERMISSIONS_STATUS = {
   TEXT: 'TEXT',
   NOT_EDITED: 'NOT_EDITED',
   NOT_DELETED: 'NOT_DELETED',
-  /** The server has rolled nothing in it. */
+  /** The server has written nothing into it. */
   NOT_PROCESSED: 'NOT_PROCESSED',
+  /** No die has fallen in it: a roll that nobody could read is one to take back. */
+  NOT_ROLLED: 'NOT_ROLLED',
 } as const;
 type MessageFact = keyof typeof MESSAGE_PERMISSIONS_STATUS;
 
@@ -67,22 +71,21 @@ interface Row {
 
 const { OWNER, GM, PLAYER } = ROLES;
 const { SENDER, ASSIGNED_CHARACTER } = MESSAGE_ROLES;
-const { SYNCED, NOT_DELETED, NOT_PROCESSED } = MESSAGE_PERMISSIONS_STATUS;
+const { SYNCED, NOT_DELETED, NOT_PROCESSED, NOT_ROLLED } = MESSAGE_PERMISSIONS_STATUS;
 
-const OWN_MESSAGE: Row = {
+const OWN_MESSAGE = {
   campaignRoles: [OWNER, GM, PLAYER],
   campaignStatus: [STATUS.NOT_DELETED],
   messageRolesAll: [SENDER, ASSIGNED_CHARACTER],
-  messageStatus: [SYNCED, NOT_DELETED, NOT_PROCESSED],
-};
+} satisfies Row;
 
 export const MESSAGE_PERMISSIONS: Readonly<Record<MessageAction, Row>> = {
-  EDIT_MESSAGE: OWN_MESSAGE,
-  DELETE_SELF_MESSAGE: OWN_MESSAGE,
+  EDIT_MESSAGE: { ...OWN_MESSAGE, messageStatus: [SYNCED, NOT_DELETED, NOT_PROCESSED] },
+  DELETE_SELF_MESSAGE: { ...OWN_MESSAGE, messageStatus: [SYNCED, NOT_DELETED, NOT_ROLLED] },
   DELETE_OWNER_MESSAGE: {
     campaignRoles: [OWNER],
     campaignStatus: [STATUS.CAMPAIGN, STATUS.NOT_DELETED],
-    messageStatus: [SYNCED, NOT_DELETED, NOT_PROCESSED],
+    messageStatus: [SYNCED, NOT_DELETED, NOT_ROLLED],
   },
 };
 
@@ -114,6 +117,7 @@ export const getMessageStatus = (message: Maybe<MessageRecord>) => {
     ['NOT_DELETED', !message._deleted && change !== DELETED_OWNER && change !== DELETED_SELF],
     ['NOT_EDITED', change !== EDITED],
     ['NOT_PROCESSED', !message.origText],
+    ['NOT_ROLLED', !message.origText || haveOnlyUnreadableRolls(message.text)],
     ['TEXT', !message.dice && !message.image && !message.media],
     ['SYNCED', (status ?? MESSAGE_STATUS.SYNC) === MESSAGE_STATUS.SYNC],
   ];

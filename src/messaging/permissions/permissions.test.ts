@@ -2,6 +2,7 @@ import groupBy from 'lodash/groupBy';
 import mapValues from 'lodash/mapValues';
 import { describe, expect, it } from 'vitest';
 import { CAMPAIGN_LOCAL_STATUS } from '../../core/fields';
+import { processRoll } from '../dice/rollMarkup';
 import { ACTIONS } from './actions';
 import { getCampaignPermissions, PERMISSIONS } from './campaigns';
 import { checkCanEdit, getMessagePermissions, getMessageStatus, type MessageRecord } from './messages';
@@ -193,6 +194,10 @@ it.each([
 describe('message permissions', () => {
   const edit = ['EDIT_MESSAGE', 'DELETE_SELF_MESSAGE'];
   const remove = ['DELETE_OWNER_MESSAGE'];
+  const rolled = (expression: string) => {
+    const origText = `//${expression}//`;
+    return { origText, text: processRoll(origText) };
+  };
 
   it.each<[string, string, MessageRecord, string[], CampaignRecord?]>([
     ['own', 'player', {}, edit],
@@ -207,7 +212,11 @@ describe('message permissions', () => {
     ['edited, with a picture', 'player', { change: 1, media: 'a/b/jpg' }, edit],
     ['deleted', 'owner', { change: 2 }, []],
     ['removed by moderators', 'owner', { _deleted: true }, []],
-    ['rolled', 'owner', { origText: '//d20//' }, []],
+    ['rolled', 'owner', rolled('d20'), []],
+    ['with a roll that nobody could read', 'player', rolled('d'), ['DELETE_SELF_MESSAGE']],
+    ["a member's roll that nobody could read, as the owner", 'owner', rolled('2d6 +'), remove],
+    ['with one roll of two that could be read', 'player', rolled('d20// or //d'), []],
+    ['with an error that may hang on the dice', 'player', rolled('if(d20 > 30, 1, 99d6)'), []],
     ['waiting to be sent', 'player', { status: 0 }, []],
     ['sent', 'player', { status: 1 }, edit],
     ['in a deleted campaign', 'player', {}, [], deleted],
@@ -229,7 +238,14 @@ describe('message permissions', () => {
   });
 
   it('tells what holds of a message', () => {
-    expect(getMessageStatus({})).toEqual(['NOT_DELETED', 'NOT_EDITED', 'NOT_PROCESSED', 'TEXT', 'SYNCED']);
+    expect(getMessageStatus({})).toEqual([
+      'NOT_DELETED',
+      'NOT_EDITED',
+      'NOT_PROCESSED',
+      'NOT_ROLLED',
+      'TEXT',
+      'SYNCED',
+    ]);
     expect(getMessageStatus({ change: 1, dice: true, origText: 'a', status: 2 })).toEqual(['NOT_DELETED']);
     expect(getMessageStatus(null)).toEqual([]);
   });

@@ -29,8 +29,17 @@ export const NUM_WITH_SIGNIFIER_REGEX = /([+,\-./%*]\s?)([+-]\d+)(?![\d.e]|\s*d)
 export const RESULT_REGEX = /<diceRes>(.+?)<\/diceRes>/;
 export const RESULT_ERROR_REGEX = /<diceError>(.+?)<\/diceError>/;
 
+/** Stands for a syntax error, which is found before any die falls. */
+export const UNREADABLE_ROLL = 'Invalid dice roll';
+
 const has = (text: string | null | undefined, pattern: RegExp) => !!text && text.search(pattern) >= 0;
 
 export const haveMacros = (text?: string | null) => has(text, MACROS_REGEX);
 export const haveAttributes = (text?: string | null) => has(text, ATTRIBUTES_REGEX);
 export const haveRolls = (text?: string | null) => has(text, DICE_ROLL_REGEX);
+
+/** Whether nothing could be read of the rolls of a message, so that it holds no dice. Other errors may hang on how dice fell. */
+export const haveOnlyUnreadableRolls = (text?: string | null) => {
+  const rest = text?.replaceAll(`<diceError>${UNREADABLE_ROLL}</diceError>`, '');
+  return rest !== text && !has(rest, /<dice(?:Res|Error)>/);
+};

@@ -86,7 +86,7 @@ function Options({ message, sender, anchorVisible, visible, onPress, onDismiss }
           getOptions={getOptions}
           HeaderComponent={<Header sender={sender} />}
           isLarge
-          warning={sameUser ? t('client:chat.message.editPermissionWarning') : undefined}
+          warning={sameUser && message.origText ? t('client:chat.message.editPermissionWarning') : undefined}
           popoverPlacement={sameUser ? 'bottom start' : 'bottom end'}
           style={layout.anchor}
         >
