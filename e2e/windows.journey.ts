@@ -69,8 +69,11 @@ test('windows of all sizes hide nothing that one needs', async () => {
   await isInSight(button(user, 'Send'));
   const log = page.getByRole('tab', { name: 'LOG' });
   await isInSight(log);
-  await page.setViewportSize({ width: 320, height: 640 });
-  await isInSight(log);
+  for (const width of [320, 640, 320]) {
+    await page.setViewportSize({ width, height: 640 });
+    await isInSight(log);
+    await isInSight(page.getByText('INVENTORY', { exact: true }));
+  }
 
   await page.setViewportSize({ width: 1280, height: 800 });
   await user.open(`/campaign/${attic}`);

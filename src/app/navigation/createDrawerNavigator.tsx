@@ -43,9 +43,9 @@ interface Props extends Omit<DrawerNavigatorProps, 'children' | 'screenOptions'>
 const Screen: ComponentType<ScreenProps<Options>> = () => null;
 
 /** The shared types lack `inert`, which browsers know. */
-function Part({ isShut, ...rest }: ViewProps & { isShut: boolean; ref?: Ref<View> }) {
+function Part({ isShut, style, ...rest }: ViewProps & { isShut: boolean; ref?: Ref<View> }) {
   const shut: object = { inert: isShut };
-  return <View {...rest} {...shut} style={styles.part} />;
+  return <View {...rest} {...shut} style={[styles.part, style]} />;
 }
 
 interface PartProps extends ViewProps {
@@ -75,7 +75,13 @@ function DrawerPart({ isPermanent, isCovered, close, children, ...rest }: PartPr
     return goBack;
   }, [isOpen, goBack]);
   return (
-    <Part {...rest} ref={ref} isShut={isPermanent ? !!isCovered : !isOpen}>
+    <Part
+      {...rest}
+      ref={ref}
+      isShut={isPermanent ? !!isCovered : !isOpen}
+      // Else what is too wide for it lies over the screen while it is closed.
+      style={!isPermanent && CLIPPED}
+    >
       {isDue && children}
     </Part>
   );

@@ -96,6 +96,9 @@ const getOverCard = (level?: HeaderLevel): ScreenOptions => ({
 
 // A card that rises from the bottom and leaves a strip of the screen below it free
 
+/** On a tablet longer lines would be hard to read. */
+const SHEET_WIDTH = 640;
+
 const createModalCard =
   (top: number, coveredScale: number): StackCardStyleInterpolator =>
   ({ current, next, layouts: { screen } }) =>
@@ -104,7 +107,7 @@ const createModalCard =
         overflow: 'hidden',
         borderTopLeftRadius: next ? 0 : RADIUS,
         borderTopRightRadius: next ? 0 : RADIUS,
-        marginHorizontal: next ? 0 : RADIUS,
+        marginHorizontal: Math.max(next ? 0 : RADIUS, (screen.width - SHEET_WIDTH) / 2),
         marginTop: next ? 0 : top,
         ...getFade(current.progress),
         transform: [

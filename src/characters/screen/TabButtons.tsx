@@ -1,3 +1,4 @@
+import sum from 'lodash/sum';
 import { memo, useLayoutEffect, useRef, useState } from 'react';
 import { Animated, Easing, StyleSheet } from 'react-native';
 import { Icon, Text, TouchableOpacity, useTheme, View } from '../../ui/kit';
@@ -23,7 +24,7 @@ interface CapsuleProps {
   /** Of its own, while no pill lies behind it. */
   ground?: string;
   onPress: (index: number) => void;
-  onWidth: (index: number, width: number) => void;
+  onWidth: (tightness: Tightness, index: number, width: number) => void;
 }
 
 const ButtonCapsule = memo(function ButtonCapsule({
@@ -45,7 +46,7 @@ const ButtonCapsule = memo(function ButtonCapsule({
       aria-selected={isSelected}
       accessibilityLabel={title}
       onPress={() => onPress(index)}
-      onLayout={({ nativeEvent: { layout } }) => layout.width && onWidth(index, layout.width)}
+      onLayout={({ nativeEvent: { layout } }) => layout.width && onWidth(tightness, index, layout.width)}
       hitSlop={{ top: 6, bottom: 6 }}
       style={[
         layout.tab,
@@ -70,14 +71,15 @@ const usePill = (selectedIndex: number, widths: readonly number[], gap: number) 
   const [left] = useState(() => new Animated.Value(0));
   const [width] = useState(() => new Animated.Value(0));
   const toWidth = widths[selectedIndex] ?? 0;
-  const toLeft = widths.slice(0, selectedIndex).reduce((sum, each) => sum + each + gap, 0);
+  const toLeft = widths.slice(0, selectedIndex).reduce((all, each) => all + each + gap, 0);
   const isPlaced = useRef(false);
   useLayoutEffect(() => {
+    if (!toWidth) return undefined;
     // Only a choice moves it: once the buttons are measured, it stands behind the chosen one.
     if (!isPlaced.current) {
       left.setValue(toLeft);
       width.setValue(toWidth);
-      isPlaced.current = toWidth > 0;
+      isPlaced.current = true;
       return undefined;
     }
     const move = (value: Animated.Value, toValue: number) =>
@@ -116,23 +118,23 @@ export const TabButtons = memo(function TabButtons({
   selectedColor,
 }: Props) {
   const theme = useTheme();
-  const [widths, setWidths] = useState<readonly number[]>(() => buttons.map(() => 0));
+  /** The buttons' widths, for each way to draw them that was tried. */
+  const [measured, setMeasured] = useState<Record<string, number>>({});
   const [keepWidth] = useState(
-    () => (index: number, width: number) =>
-      setWidths(held => (held[index] === width ? held : held.map((each, i) => (i === index ? width : each)))),
+    () => (way: Tightness, index: number, width: number) =>
+      setMeasured(held => ({ ...held, [`${way} ${index}`]: width })),
   );
-  const isMeasured = widths.some(Boolean);
-  /** The widths of the looser ways to draw them, as far as these were tried. */
-  const [needed, setNeeded] = useState<readonly number[]>([]);
-  const tightness = needed.filter(width => width > room).length as Tightness;
-  const gap = tightness ? 0 : GAP;
-  const width = widths.reduce((all, each) => all + each, INSET + (buttons.length - 1) * gap);
-  if (tightness < 2 && room > 0 && width > room && widths.every(Boolean)) {
-    setNeeded([...needed.slice(0, tightness), width]);
-    // Those without icons are not known yet.
-    if (!tightness) setWidths(widths.map(() => 0));
-  }
-  const pill = usePill(selectedIndex, widths, gap);
+  const getWidths = (way: Tightness) => buttons.map((_, index) => measured[`${way} ${index}`] ?? 0);
+  const getGap = (way: Tightness) => (way ? 0 : GAP);
+  const fits = (way: Tightness) => {
+    const widths = getWidths(way);
+    const width = sum(widths) + INSET + (buttons.length - 1) * getGap(way);
+    return !room || width <= room || !widths.every(Boolean);
+  };
+  const tightness = fits(0) ? 0 : fits(1) ? 1 : 2;
+  const isMeasured = getWidths(0).some(Boolean);
+  const gap = getGap(tightness);
+  const pill = usePill(selectedIndex, getWidths(tightness), gap);
   const color = selectedColor ?? theme.colorPrimary500;
   return (
     <View

@@ -1,5 +1,5 @@
 import { isValidElement, type ReactNode, useState } from 'react';
-import { type ImageSourcePropType, StyleSheet, type ViewStyle } from 'react-native';
+import { type ImageSourcePropType, StyleSheet, useWindowDimensions, type ViewStyle } from 'react-native';
 import { useTranslation } from '../../i18n';
 import { useTheme } from '../theme/ThemeProvider';
 import { AnimatedView } from './animation/AnimatedView';
@@ -45,6 +45,9 @@ const SHAKE = {
   1: { scale: 1, translateX: 0 },
 };
 const STILL = { 0: {} };
+
+/** In the drawers of a smaller window they would stick out, also of one that is closed. */
+const ONE_LINE = 260;
 
 interface RoundButtonProps {
   button: MenuButton;
@@ -102,6 +105,7 @@ export function MenuButtons({
   const named = buttons.find(({ title }) => title === hovered)?.title;
   const title = named ?? defaultTitle ?? t('client:welcome.zundSecondEdition');
   const hasCaptions = !showTitleIndividually && !canHover();
+  const needsLines = useWindowDimensions().width < ONE_LINE;
   return (
     <View {...rest} onPointerLeave={() => setHovered(undefined)}>
       {!showTitleIndividually &&
@@ -115,7 +119,9 @@ export function MenuButtons({
       <View
         row
         justify={hasCaptions ? 'space-between' : justify}
-        style={!showTitleIndividually && [layout.row, hasCaptions && layout.narrow]}
+        style={
+          !showTitleIndividually && [layout.row, hasCaptions && layout.narrow, needsLines && layout.lines]
+        }
       >
         {buttons.map((button, place) => (
           <View
@@ -155,6 +161,7 @@ const layout = StyleSheet.create({
   row: { marginTop: 8, gap: 10 },
   // Words of many letters stand beside one another in a drawer.
   narrow: { gap: 4 },
+  lines: { flexWrap: 'wrap' },
   button: { gap: 6, alignItems: 'center', borderRadius: 22 },
   // Else long captions would run into each other.
   shrinking: { flexShrink: 1, minWidth: 44 },
