@@ -45,7 +45,9 @@ it('lets the language follow the user', async () => {
   setLocale('de');
   const { writes, receive } = showDrawer();
   await receive('en');
-  expect([getLocale(), i18n.localeObj?.id, writes]).toEqual(['en', 'en', []]);
+  expect([getLocale(), writes]).toEqual(['en', []]);
+  // Its texts are asked for first.
+  await expect.poll(() => i18n.localeObj?.id).toBe('en');
   await act(async () => void setLocale('it'));
   expect(writes).toEqual(['ann it']);
 });

@@ -37,6 +37,9 @@ const choose = async (id: string, choice: number) => {
 };
 
 test('a message waits with the text escaped here and as written for the server, in the order of the calls', async () => {
+  // An old message that was edited offline waits too: what is new stands behind it.
+  await fsMessages.set('old', { campaignId: 'c', seq: 4, player: 'me', text: 'Four', status: SYNC });
+  await editMessageText('c', 'old', 'Four!');
   const ids = await Promise.all([
     sendMessageText('c', ' #big-hit# & "more" ', 'hero'),
     sendMessageText('c', ':str: #hi#'),

@@ -32,7 +32,7 @@ interface MessageData {
   tutorial?: string;
 }
 
-/** The number of a new message: also behind an edit that waits, which keeps the number that the server gave it. */
+/** The number of a new message. An edit that waits keeps its own, which the server gave it long ago. */
 export const getNextPendingSeq = async (campaignId: string) => {
   const [last] = await fsMessages
     .where('campaignId', OP.EQUAL, campaignId)
@@ -40,7 +40,7 @@ export const getNextPendingSeq = async (campaignId: string) => {
     .orderBy('seq', DIRECTION.DESCENDING)
     .limit(1)
     .get();
-  return (last?.seq ?? BASE_RESERVED_SEQ) + 1;
+  return Math.max(last?.seq ?? 0, BASE_RESERVED_SEQ) + 1;
 };
 
 /** Puts in what macros stand for and, when a character speaks, the values of its sheet. */
