@@ -67,6 +67,12 @@ test('a game master plays without a mouse', async () => {
   await page.keyboard.type('Who?');
   expect(await page.getByRole('textbox', { name: 'Message', exact: true }).inputValue()).toBe('Who?');
 
+  // From part to part, and back to what had the focus there.
+  await press('F6');
+  await expect.poll(() => page.getByRole('complementary').locator(':focus').count()).toBe(1);
+  await press('Shift+F6');
+  await hasFocus('Message');
+
   // The messages are one stop, and are left as they were entered.
   await page.getByRole('log').focus();
   await press('Tab', 'ArrowUp');
@@ -84,12 +90,6 @@ test('a game master plays without a mouse', async () => {
   await press('Enter');
   await hasFocus('Trade');
   await field.getByText('Smith').waitFor();
-
-  // From part to part, and back to what had the focus there.
-  await press('F6');
-  await expect.poll(() => page.getByRole('navigation').locator(':focus').count()).toBe(1);
-  await press('Shift+F6');
-  await hasFocus('Trade');
   await press('Escape');
 
   // What had the focus has vanished with the message.

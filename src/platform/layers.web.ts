@@ -1,6 +1,6 @@
 import { takeBackButton } from './backButton';
 import type { Layers } from './contracts';
-import { noteNearby } from './nearby';
+import { noteNearby, takesFocus } from './nearby';
 import './parts';
 
 /** All that belongs to a layer, such as its header: the part of the page up to where the other layer's begins. */
@@ -153,7 +153,25 @@ const findLost = () => {
 };
 
 let focused: HTMLElement | undefined;
-let enterNearby = () => false;
+/** To what has the focus now, once that is lost, and says whether it could. */
+let goBack = () => false;
+/** From a menu or dialog to where it was opened. */
+const openers = new WeakMap<Element, () => boolean>();
+
+const getLayer = (element: Element) => element.closest('body > *');
+
+const noteFocus = ({ target }: FocusEvent) => {
+  const element = target as HTMLElement;
+  const [before, layer] = [focused && getLayer(focused), getLayer(element)];
+  // The newest stand last.
+  if (before && layer && before.compareDocumentPosition(layer) === Node.DOCUMENT_POSITION_FOLLOWING)
+    openers.set(layer, goBack);
+  const opener = layer && openers.get(layer);
+  const enterNearby = noteNearby(element);
+  focused = element;
+  goBack = () => takesFocus(element) || enterNearby() || !!opener?.();
+};
+document.addEventListener('focusin', noteFocus);
 
 /** Who leaves the page by the tab key leaves a thing that is still there. */
 const isGone = (element: HTMLElement) =>
@@ -165,30 +183,26 @@ const isGone = (element: HTMLElement) =>
 const settle = () => {
   if (!focused || document.activeElement !== document.body || !isGone(focused)) return;
   if (attempts) requestAnimationFrame(settle);
-  else if (!enterNearby()) findLost();
+  else if (!goBack()) findLost();
 };
 const settleSoon = () => {
   // Tests take the page away before its last changes are told.
   const page = focused?.ownerDocument;
   if (!isByPointer && page?.activeElement === page?.body) page?.defaultView?.requestAnimationFrame(settle);
 };
-
-document.addEventListener('focusin', ({ target }) => {
-  focused = target as HTMLElement;
-  enterNearby = noteNearby(focused);
-});
-// What is hidden loses the focus with an event, what is removed without one.
+// What is hidden loses the focus with an event, what is removed often without one.
 document.addEventListener('focusout', () => requestAnimationFrame(settleSoon));
 new MutationObserver(settleSoon).observe(document, { childList: true, subtree: true });
 
 export const layers: Layers<HTMLElement> = {
   keepFocus: () => {
     const before = document.activeElement;
-    const enterPlace = before && noteNearby(before);
+    // The entry of a menu that was just chosen is gone, and nothing has the focus yet.
+    const isLost = before === document.body && !isByPointer;
+    const findBack = isLost || before === focused ? goBack : undefined;
     return () => {
-      if (!(before instanceof HTMLElement)) return;
-      if (before.isConnected) lead(before, findLost);
-      else enterPlace?.();
+      if (!isLost && before instanceof HTMLElement && before.isConnected) lead(before, findLost);
+      else findBack?.();
     };
   },
   enter: layer => {

@@ -21,7 +21,7 @@ const enterPart = (part: Element) => {
   return (!!before && part.contains(before) && takesFocus(before)) || getStops(part).some(takesFocus);
 };
 
-document.addEventListener('keydown', event => {
+const move = (event: KeyboardEvent) => {
   if (event.key !== 'F6' || document.querySelector('[aria-modal=true]')) return;
   const passing = document.querySelector<HTMLElement>(PASSING);
   const here = document.activeElement?.closest(PARTS);
@@ -34,4 +34,6 @@ document.addEventListener('keydown', event => {
     (!here && !!latest && enterPart(latest)) ||
     (event.shiftKey ? others.toReversed() : others).some(enterPart);
   if (hasMoved) event.preventDefault();
-});
+};
+// On its way down: fields keep their keys to themselves.
+document.addEventListener('keydown', move, true);

@@ -38,11 +38,21 @@ function StartHere() {
   );
 }
 
+/** It names the page, though it is no single text. */
+const TITLE: object = { 'aria-level': 1 };
+
 function Greeting() {
   const { t } = useTranslation();
   const theme = useTheme();
   return (
-    <View row center m={15}>
+    <View
+      row
+      center
+      m={15}
+      role="heading"
+      aria-label={`${t('client:welcome.welcomeToZund')} ${buildConfig.DISPLAY_NAME}`}
+      {...TITLE}
+    >
       <Text category="h3" appearance="hint" style={layout.welcome}>
         {t('client:welcome.welcomeToZund')}{' '}
       </Text>

@@ -1,4 +1,5 @@
 import { useState } from 'react';
+import { getUserName, useUser } from '../../data/app';
 import { useTranslation } from '../../i18n';
 import { AvatarUser } from '../../ui/avatar';
 import { Button } from '../../ui/kit';
@@ -9,6 +10,7 @@ import { useUserOptions } from './useUserOptions';
 /** The button at a member's row, with what it opens. */
 export function UserOptionsMenu({ userId, campaignId }: { userId: string; campaignId: string }) {
   const { t } = useTranslation();
+  const [user] = useUser(userId);
   const [isOpen, setOpen] = useState(false);
   const options = useUserOptions(userId, campaignId);
   return (
@@ -28,7 +30,7 @@ export function UserOptionsMenu({ userId, campaignId }: { userId: string; campai
         appearance="ghost"
         status="basic"
         icon="more-horizontal"
-        accessibilityLabel={t('shared:common.options')}
+        accessibilityLabel={`${t('shared:common.options')}: ${getUserName(userId, user)}`}
         aria-haspopup="menu"
         onPress={() => setOpen(true)}
       />

@@ -4,6 +4,7 @@ import { host } from '../../core/host';
 import { useTranslation } from '../../i18n';
 import { Bold, BR, Code, Italic, Link, StrikeThrough } from '../../ui/help';
 import { Text } from '../../ui/kit';
+import { canHover } from '../../ui/kit/pointer';
 
 const openDiceSpecification = () => void host.navigate('DICE_SPECIFICATION');
 
@@ -75,6 +76,12 @@ export function ChatHelpText({ hideFormattingRules }: { hideFormattingRules?: bo
       <Gap />
       <Bold>{t('client:help.chat.macros')}</Bold>{' '}
       {t('client:help.chat.macrosDescription', { macroChar: <Bold>#</Bold> })}
+      {!hideFormattingRules && canHover() && (
+        <>
+          <Gap />
+          <Bold>{t('client:help.chat.keys')}</Bold> {t('client:help.chat.keysDescription')}
+        </>
+      )}
     </Text>
   );
 }

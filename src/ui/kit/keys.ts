@@ -133,7 +133,8 @@ export const walkedRow: object = { dataSet: { row: '' } };
 
 const ROW_STEPS: Record<string, number | undefined> = { ArrowDown: 1, ArrowUp: -1 };
 
-const getStops = (row?: Element) => Array.from(row?.querySelectorAll<HTMLElement>('[tabindex="0"]') ?? []);
+export const getStops = (row?: Element) =>
+  Array.from(row?.querySelectorAll<HTMLElement>('[tabindex="0"]') ?? []);
 
 /** Of a list whose last child can have the focus. */
 export const walkRows: object = {
