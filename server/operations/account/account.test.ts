@@ -150,11 +150,17 @@ test('a block stands with both users, and leaves nothing behind', async () => {
   await expect(block('pia', 'a/b', true)).rejects.toMatchObject({ code: 'invalid-argument' });
 });
 
-test('a user is found by the exact name, unless banned', async () => {
+test('a user is found by the exact name or the public code, unless banned', async () => {
   await join('rosa', 'sam');
   const find = (username: string) => run('rosa', 'USER_FIND_BY_USERNAME', { username });
   expect(await find(' SAM')).toMatchObject({ key: 'sam', name: 'sam' });
   expect([await find('sa'), await find(''), await find('x/../y')]).toEqual([null, null, null]);
+  const code = String(await node('users/sam/protected/code'));
+  expect(await find(`#${code}`)).toMatchObject({ key: 'sam' });
+  // Nobody passes for another by a name that looks like their code.
+  signUp('sly');
+  await setUp('sly', { username: code });
+  expect(await find(` ${code.toLowerCase()} `)).toMatchObject({ key: 'sam' });
   await cloud.realtime.update({ 'users/sam/protected/banned': true });
   expect(await find('sam')).toBeNull();
   await expect(run('sam', 'USER_FIND_BY_USERNAME', { username: 'rosa' })).rejects.toEqual(

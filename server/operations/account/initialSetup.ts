@@ -3,7 +3,7 @@ import { ERROR_CODES } from '../../../src/core/errorCodes';
 import { flag, optional, readArgs, text } from '../args';
 import { type Operation, Refusal } from '../cloud';
 import { notifNode, privateUserNode, userNode } from '../paths';
-import { checkIsActive, createPublicCode, getUser } from '../users';
+import { checkIsActive, getUser } from '../users';
 import { activate } from './activate';
 import { changeUserAvatar } from './avatar';
 import { claimUsername } from './usernames';
@@ -30,7 +30,7 @@ export const initialSetup: Operation = async (call, args) => {
   const user = await getUser(cloud, uid);
   if (user && !checkIsActive(user)) refuse(ERROR_CODES.ZUND_NOT_ALLOWED);
 
-  const username = await claimUsername(call, given.username);
+  const { username, code } = await claimUsername(call, given.username);
   await changeUserAvatar(call, args, avatar => ({
     [`${userNode(uid)}/name`]: name,
     ...avatar,
@@ -39,7 +39,7 @@ export const initialSetup: Operation = async (call, args) => {
     [`${privateUserNode(uid)}/locale`]: locale,
     [`${privateUserNode(uid)}/version`]: version,
     ...(!user?.protected?.code && {
-      [`${userNode(uid)}/protected/code`]: createPublicCode(call),
+      [`${userNode(uid)}/protected/code`]: code,
       [`${userNode(uid)}/protected/createdAt`]: call.now(),
       [`${notifNode(uid)}/p`]: true,
     }),

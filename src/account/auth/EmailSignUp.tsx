@@ -12,7 +12,7 @@ import { canHover } from '../../ui/kit/pointer';
 import { AuthFormContainer } from './AuthFormContainer';
 import { AuthScreen } from './AuthScreen';
 import { AuthTexts } from './AuthTexts';
-import { EMAIL_INPUT } from './emailInput';
+import { EMAIL_INPUT, typedEmail } from './emailInput';
 import { useResumedSignUp } from './useResumedSignUp';
 
 /** The sign-in takes no other passwords, so none may be chosen here. */
@@ -53,7 +53,7 @@ export function EmailSignUp() {
     <AuthScreen canGoBack>
       <AuthTexts title={t('client:auth.signup.signUp')} />
       <AuthFormContainer>
-        <Form validateFields={constraints} onSubmit={onSignUp}>
+        <Form initialValues={{ email: typedEmail.current }} validateFields={constraints} onSubmit={onSignUp}>
           <FormInput
             field="email"
             required

@@ -14,7 +14,7 @@ import { canHover } from '../../ui/kit/pointer';
 import { AuthFormContainer } from './AuthFormContainer';
 import { AuthScreen } from './AuthScreen';
 import { AuthTexts } from './AuthTexts';
-import { EMAIL_INPUT } from './emailInput';
+import { EMAIL_INPUT, typedEmail } from './emailInput';
 import { OutboxButton } from './OutboxButton';
 
 export function ForgotPassword() {
@@ -51,7 +51,11 @@ export function ForgotPassword() {
           // Who comes back from the mail has a new password to sign in with.
           <OutboxButton onOpen={navigation.goBack} />
         ) : (
-          <Form initialValues={{ email: '' }} validateFields={RESET_PASSWORD} onSubmit={onResetPassword}>
+          <Form
+            initialValues={{ email: typedEmail.current }}
+            validateFields={RESET_PASSWORD}
+            onSubmit={onResetPassword}
+          >
             <FormInput
               field="email"
               submit

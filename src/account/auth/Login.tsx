@@ -16,7 +16,7 @@ import { View } from '../../ui/kit/View';
 import { AuthFormContainer } from './AuthFormContainer';
 import { AuthScreen, ROOMY_HEIGHT } from './AuthScreen';
 import { AuthTexts } from './AuthTexts';
-import { EMAIL_INPUT } from './emailInput';
+import { EMAIL_INPUT, typedEmail } from './emailInput';
 import { getUsableProviders, type Social } from './providers';
 import { SocialsBar } from './SocialsBar';
 import { loginWithApple, loginWithEmailPassword, loginWithFacebook, loginWithGoogle } from './signIn';
@@ -42,6 +42,10 @@ export function Login() {
   );
   const socials = useSocials();
   useResumedSignUp(() => setBusy(undefined));
+  useEffect(() => {
+    // Of whoever was signed in before.
+    typedEmail.current = '';
+  }, []);
   const { height } = useWindowDimensions();
   // In a low window the other ways in would stand out of sight.
   const isWide = useIsLargeScreen() && height < ROOMY_HEIGHT;
@@ -60,6 +64,9 @@ export function Login() {
           <Form
             initialValues={INITIAL}
             validateFields={constraints}
+            onChange={({ email }) => {
+              typedEmail.current = email;
+            }}
             onSubmit={({ email, password }) => enter('E-mail', () => loginWithEmailPassword(email, password))}
           >
             <FormInput

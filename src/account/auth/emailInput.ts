@@ -6,3 +6,6 @@ export const EMAIL_INPUT = {
   autoCapitalize: 'none',
   autoCorrect: false,
 } as const;
+
+/** What was typed into the sign-in, for the pages that it leads to. Not in their address, which browsers keep. */
+export const typedEmail = { current: '' };

@@ -12,6 +12,7 @@ import { useCampaign } from '../../data/app';
 import { useTranslation } from '../../i18n';
 import { DataHandlerView } from '../../ui/data-handler';
 import { Icon, Input, Screen, Text, View } from '../../ui/kit';
+import { canHover } from '../../ui/kit/pointer';
 import { setAppLoading } from '../../ui/modal';
 import { ContactsList } from './ContactsList';
 import { SelectedPlayersList } from './SelectedPlayersList';
@@ -81,6 +82,7 @@ export function CampaignAddMembers({
             onChangeText={setSearch}
             placeholder={t('shared:common.search')}
             accessibilityLabel={t('shared:common.search')}
+            autoFocus={canHover()}
             autoCorrect={false}
             autoCapitalize="none"
             returnKeyType="done"

@@ -157,13 +157,14 @@ export function InventoryItem({ oldValue, newValue }: Sides<Thing | undefined>) 
     <>
       <ChangeTitle>{t(`client:characterInventory.${getThingChange(newValue)}`)}</ChangeTitle>
       <ChangeSides>
-        {oldValue && (
+        {/* What was deleted is told as it was. */}
+        {oldValue && !newValue?.removed && (
           <>
             <ItemSide item={oldValue} isOld />
             <ChangeArrow />
           </>
         )}
-        <ItemSide item={newValue} />
+        <ItemSide item={newValue} isOld={newValue?.removed} />
       </ChangeSides>
     </>
   );

@@ -85,7 +85,7 @@ export function CampaignSheetTemplate({ route: { params } }: ScreenProps<'CAMPAI
         refetch={isEditable ? addSection : undefined}
         customProps={{
           emptyTitle: t('client:sheetTemplate.emptyTitle'),
-          emptyText: t('client:sheetTemplate.emptyText'),
+          emptyText: t(isEditable ? 'client:sheetTemplate.emptyText' : 'client:character.details.emptyText'),
           emptyDrawing: emptySheet,
           retryButtonText: isEditable ? t('client:sheetTemplate.newSection') : undefined,
         }}

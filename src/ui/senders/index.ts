@@ -1,3 +1,3 @@
-export { ChatSenders } from './ChatSenders';
+export { ChatSenders, useVoiceName } from './ChatSenders';
 export { ChatSendersBar } from './ChatSendersBar';
 export { toChosenSender } from './selection';

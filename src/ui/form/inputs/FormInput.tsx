@@ -88,7 +88,7 @@ export const FormInput = memo(function FormInput({
     return isTooLong ? () => input.current?.focus() : undefined;
   });
 
-  const told = isTooLong ? t('client:constraints.exceedsMaximumSize') : shownError;
+  const told = isTooLong ? t('client:constraints.tooLong', { limit: maxLength }) : shownError;
   const hasError = Array.isArray(told) ? told.length > 0 : !!told;
   const frame = useRef<PlatformView>(null);
   // Not among the shared types, though browsers read them out.

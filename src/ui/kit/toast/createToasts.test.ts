@@ -41,4 +41,7 @@ test('the oldest makes room, and a new place holds for later toasts only', () =>
   toasts.warning('c');
   expect(getTexts()).toEqual(['b', 'c']);
   expect(toasts.getShown().map(toast => toast.position)).toEqual([undefined, 70, 70]);
+  // A later success takes the error of an earlier try away.
+  toasts.success('d');
+  expect(getTexts()).toEqual(['c', 'd']);
 });

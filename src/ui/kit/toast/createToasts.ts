@@ -65,6 +65,8 @@ export const createToasts = (settings: Partial<Settings> = {}) => {
       update(shown.map(toast => (toast === same ? { ...same, color, action } : toast)));
       return startTime(same);
     }
+    // Who tried again and succeeded has no use for what went wrong before.
+    if (kind === 'success') for (const { id, kind: told } of getStaying()) if (told === 'error') dismiss(id);
     lastId += 1;
     const toast = { id: lastId, kind, text, color, action, position };
     update([...shown, toast]);
