@@ -129,7 +129,10 @@ test('they play: voices, rolls, a macro, a picture, and one whose network comes 
   await finn.speakAs('Briar');
   await finn.write('#storm#');
   // From the sheet that the template has given her: two dice of one side, and a strength of ten.
-  await lena.row('The storm hits for').getByRole('button', { name: /12$/ }).waitFor();
+  await lena
+    .row('The storm hits for')
+    .getByRole('button', { name: /^🎲\s12$/ })
+    .waitFor();
   await lena.row('The storm hits for').getByText('Briar').waitFor();
   await lena.write('Sory, I am late.');
   await lena.isSent('Sory, I am late.');
