@@ -81,6 +81,20 @@ test('a game master makes a character, whose player edits it on two devices, one
   await desk.button(/^Chalk/).waitFor();
   await anna.openTab(/SHEET/);
   await anna.button(/^Load 6/).waitFor();
+
+  // The later change counts, and who has removed the thing hears why it is there again.
+  await desk.goOffline();
+  await desk.button(/^Chalk/).click();
+  await desk.field('Quantity').fill('4');
+  await desk.button('SAVE').click();
+  await anna.openTab(/INVENTORY/);
+  await anna.button(/^Chalk/).click();
+  await anna.button('DELETE ITEM').click();
+  await anna.button('Delete').click();
+  await anna.page.getByText('Item deleted').waitFor();
+  await desk.goOnline();
+  await anna.page.getByText('"Chalk" is back').waitFor();
+  await anna.photograph('back');
 });
 
 test('a change that the server refuses later comes back to its writer', async () => {

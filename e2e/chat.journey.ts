@@ -3,7 +3,7 @@ import { afterEach, expect, inject, test } from 'vitest';
 import type { MessagingTools } from '../src/messaging/tools';
 import { DESKTOP, startWorld, type User } from './harness';
 import { createAccount, signIn } from './harness/account';
-import { createCampaign, createCharacter, writeMessages } from './harness/campaign';
+import { callAs, createCampaign, createCharacter, writeMessages } from './harness/campaign';
 import { inChat } from './harness/chat';
 import { install } from './harness/install';
 
@@ -53,7 +53,7 @@ const rolled = (result: string) => ({ name: new RegExp(`^🎲\\s${result}$`) });
 test('two people play an evening, one with a phone, the other at a desk', async () => {
   const ids = [await createAccount(world, 'anna'), await createAccount(world, 'ben')] as const;
   const id = await createCampaign(world, 'The Sunken Crown', ...ids);
-  await createCharacter(world, id, { name: 'Vesper', players: { [ids[1]]: true } });
+  const hero = await createCharacter(world, id, { name: 'Vesper', players: { [ids[1]]: true } });
   const [anna, ben] = await Promise.all([join(id, 'anna'), join(id, 'ben', { viewport: DESKTOP })]);
   await anna.page.getByText('1 other member online').waitFor();
   expect(await moveSideways(anna)).toEqual([]);
@@ -119,6 +119,10 @@ test('two people play an evening, one with a phone, the other at a desk', async 
   world.server.test.operations = {};
   await anna.page.getByText('Resend Message').click();
   await ben.row('The gate opens.').waitFor();
+
+  await ben.speakAs('Vesper');
+  await callAs(world, ids[0], 'CHARACTER_DELETE', { campaignId: id, characterId: hero });
+  await ben.page.getByText('You can no longer speak as Vesper').waitFor();
 });
 
 test('what was written offline survives a reload and arrives in the order typed', async () => {

@@ -11,6 +11,7 @@ import { Button, CompactEmptyView, ListItem, Text, View } from '../../ui/kit';
 import { ModifierBadge } from '../ModifierBadge';
 import { AnimatedFlatList, type StickyPageProps } from '../screen/stickyPages';
 import { RowRule, surface } from '../surface';
+import { useTellReturned } from './returnedItems';
 
 interface CharacterIds {
   campaignId: string;
@@ -95,6 +96,7 @@ export const CharacterInventory = memo(function CharacterInventory({ character, 
   const { t } = useTranslation();
   const { key: characterId, color, inventory } = character;
   const ids = { campaignId, characterId };
+  useTellReturned(character);
   const canEdit = useCampaignPermissions(campaignId, characterId)[ACTIONS.CHARACTER.EDIT];
   const items = useMemo(() => sortBy(Object.entries(inventory ?? {}), ([, { name }]) => name), [inventory]);
   return (

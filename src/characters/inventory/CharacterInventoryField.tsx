@@ -23,6 +23,7 @@ import { canHover } from '../../ui/kit/pointer';
 import { confirm } from '../../ui/modal';
 import { tellGone } from '../refused/offerText';
 import { getItemPatch, getItemRemoval } from './itemPatch';
+import { noteRemoval } from './returnedItems';
 
 const NEW: Partial<InventoryItem> = { quantity: 1 };
 
@@ -70,6 +71,7 @@ export function CharacterInventoryField({ route: { params } }: ScreenProps<'CHAR
       unknownError(error, 'CharacterInventoryItem deleteItem');
       return;
     }
+    if (itemId) noteRemoval(characterId, itemId);
     logEvent('INVENTORY_ITEM_DELETED');
     Toast.success(t('client:characterInventory.itemDeleted'));
     release();
