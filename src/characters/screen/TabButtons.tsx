@@ -6,7 +6,7 @@ import { moveFocusWithArrows } from '../../ui/kit/keys';
 import { isMotionReduced } from '../../ui/theme/motion';
 
 export interface StickyTabButton {
-  title?: string;
+  title: string;
   icon: string;
 }
 
@@ -24,7 +24,7 @@ interface CapsuleProps {
   /** Of its own, while no pill lies behind it. */
   ground?: string;
   onPress: (index: number) => void;
-  onWidth: (tightness: Tightness, index: number, width: number) => void;
+  onWidth: (key: string, width: number) => void;
 }
 
 const ButtonCapsule = memo(function ButtonCapsule({
@@ -38,7 +38,7 @@ const ButtonCapsule = memo(function ButtonCapsule({
 }: CapsuleProps) {
   const theme = useTheme();
   const color = isSelected ? theme.colorBasic100 : theme.textBasicColor;
-  const showsTitle = !!title && (tightness < 2 || isSelected);
+  const showsTitle = tightness < 2 || isSelected;
   const showsIcon = tightness === 0 || !showsTitle;
   return (
     <TouchableOpacity
@@ -46,7 +46,9 @@ const ButtonCapsule = memo(function ButtonCapsule({
       aria-selected={isSelected}
       accessibilityLabel={title}
       onPress={() => onPress(index)}
-      onLayout={({ nativeEvent: { layout } }) => layout.width && onWidth(tightness, index, layout.width)}
+      onLayout={({ nativeEvent: { layout } }) =>
+        layout.width && onWidth(getKey(tightness, title), layout.width)
+      }
       hitSlop={{ top: 6, bottom: 6 }}
       style={[
         layout.tab,
@@ -99,6 +101,8 @@ const usePill = (selectedIndex: number, widths: readonly number[], gap: number) 
 
 /** What the buttons give up until they find room: nothing, their icons, and then all words but the chosen one's. */
 type Tightness = 0 | 1 | 2;
+/** Of a measured width: another language has other words. */
+const getKey = (tightness: Tightness, title: string) => `${tightness} ${title}`;
 
 interface Props {
   /** The width that the bar may take; nothing is known at first. */
@@ -118,13 +122,11 @@ export const TabButtons = memo(function TabButtons({
   selectedColor,
 }: Props) {
   const theme = useTheme();
-  /** The buttons' widths, for each way to draw them that was tried. */
   const [measured, setMeasured] = useState<Record<string, number>>({});
   const [keepWidth] = useState(
-    () => (way: Tightness, index: number, width: number) =>
-      setMeasured(held => ({ ...held, [`${way} ${index}`]: width })),
+    () => (key: string, width: number) => setMeasured(held => ({ ...held, [key]: width })),
   );
-  const getWidths = (way: Tightness) => buttons.map((_, index) => measured[`${way} ${index}`] ?? 0);
+  const getWidths = (way: Tightness) => buttons.map(({ title }) => measured[getKey(way, title)] ?? 0);
   const getGap = (way: Tightness) => (way ? 0 : GAP);
   const fits = (way: Tightness) => {
     const widths = getWidths(way);
