@@ -109,6 +109,7 @@ const layout = StyleSheet.create({
     gap: 6,
     minHeight: 44,
   },
-  address: { flexShrink: 1 },
+  // An address has no blanks to break at.
+  address: { flexShrink: 1, minWidth: 0 },
   buttons: { gap: 10 },
 });

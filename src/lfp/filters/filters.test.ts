@@ -1,5 +1,8 @@
 import { expect, test } from 'vitest';
+import { STARTER_LANGUAGE_NAMES } from '../../app/home/starters';
 import { LFP_BASE_FILTER } from '../../core/constants';
+import { onSearchData } from '../../ui/list-selector/options';
+import { LANGUAGE_OPTIONS } from '../options/lists';
 import { checkIsBaseFilter, getInitialValues } from './filterForm';
 import { countFilters, getServerFilters } from './serverFilters';
 
@@ -14,6 +17,10 @@ test('the first filter is sent as lists without conditions, and shows as one', (
     playerSlots: null,
   });
   expect(countFilters(LFP_BASE_FILTER)).toBe(1);
+});
+
+test('a language is found by how its speakers write it, and stored as listings name it', () => {
+  expect(onSearchData('русск', LANGUAGE_OPTIONS).map(({ key }) => key)).toEqual([STARTER_LANGUAGE_NAMES.ru]);
 });
 
 test('ticks become types, and rows of time zones their offsets, each once', () => {

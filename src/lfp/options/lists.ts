@@ -5,7 +5,9 @@ import { TIMEZONE_TABLE, type TimeZone } from '../../messaging/listings/options/
 const fromName = (name: string) => ({ title: name, key: name });
 const describe = ({ text, value, abbr }: TimeZone) => ({ title: text, description: `${value} (${abbr})` });
 
-export const LANGUAGE_OPTIONS = LFP_LANGUAGES.map(fromName);
+/** Stored with a Latin first letter, by which nobody would search for it. */
+const toTitle = (language: string) => (language === 'Pусский' ? 'Русский' : language);
+export const LANGUAGE_OPTIONS = LFP_LANGUAGES.map(key => ({ key, title: toTitle(key) }));
 export const RPGS_OPTIONS = RPG_SYSTEMS.map(fromName);
 
 /** For the filters, which keep the places of rows. */
