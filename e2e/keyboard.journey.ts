@@ -134,5 +134,12 @@ test('the focus stays with what a pressed button leads to', async () => {
   await expect.poll(() => chosen.and(focused).getAttribute('aria-label')).not.toBe(former);
   await page.keyboard.press('Tab');
   await panel.getByRole('checkbox', { name: 'berta' }).and(focused).waitFor();
+
+  // A menu's button leads into the page that it opens.
+  await page.keyboard.press('Escape');
+  await page.getByRole('button', { name: 'Discard Changes' }).press('Enter');
+  await panel.waitFor({ state: 'detached' });
+  await page.getByRole('button', { name: 'DISCOVER CAMPAIGNS' }).press('Enter');
+  await page.getByRole('main', { name: 'Discover Campaigns' }).and(focused).waitFor();
   expect(errors).toEqual([]);
 });

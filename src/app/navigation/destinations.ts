@@ -14,6 +14,7 @@ import {
   setSyncData,
   useSyncData,
 } from '../../core/syncData';
+import { layers } from '../../platform/layers';
 import { getNavigation, navigate } from './container';
 import { checkIsHeldBack } from './guardedRouter';
 
@@ -46,7 +47,9 @@ export const navigateToChat = (type: ChatType, chatId = '') => {
   const action = CommonActions.navigate('MIDDLE_STACK', chat);
   navigation.dispatch(action);
   // Until the user has answered, the chat behind an unsaved screen stays as it is.
-  if (!checkIsHeldBack(action)) setSyncData(ROUTE_SELECTED_CAMPAIGN, chatId);
+  if (checkIsHeldBack(action)) return;
+  layers.enterNextPage();
+  setSyncData(ROUTE_SELECTED_CAMPAIGN, chatId);
 };
 
 export const navigateToAskedToJoin = (campaignId = '', atjId = '') =>
