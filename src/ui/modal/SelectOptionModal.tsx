@@ -117,5 +117,6 @@ const layout = StyleSheet.create({
   box: { alignSelf: 'center', maxWidth: 500 },
   group: { borderRadius: 10, marginVertical: 5, overflow: 'hidden' },
   options: { flexGrow: 0 },
-  option: { borderRadius: 10 },
+  // Its group would cut off a ring around it.
+  option: { borderRadius: 10, outlineOffset: -2 },
 });
