@@ -1,6 +1,7 @@
 import { useContext, useState, useSyncExternalStore } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { SafeAreaInsetsContext } from 'react-native-safe-area-context';
+import { useIsConnected } from '../../../core/connectivity';
 import { MODAL_TOP } from '../../../core/layout';
 import { useIsLargeScreen } from '../largeScreen';
 import { ToastCard } from './ToastCard';
@@ -10,6 +11,8 @@ import { toasts } from './toasts';
 const GAP = 8;
 /** Of a header: who wants to go back or open the menu must not wait for a toast. */
 const HEADER = 64;
+/** It tells of a lost connection, and pushes all that lies below it down. */
+const OFFLINE_BAR = 30;
 
 /** Draws the toasts above the current screen. The start-up tree mounts one, outside everything that comes and goes. */
 export function ToastContainer() {
@@ -17,8 +20,9 @@ export function ToastContainer() {
   const insets = useContext(SafeAreaInsetsContext);
   const isTop = useIsTopContainer();
   const isLow = useIsLargeScreen();
+  const above = HEADER + (useIsConnected() ? 0 : OFFLINE_BAR);
   // The header of a sheet begins lower than that of a screen.
-  const top = Math.max(shown.at(-1)?.position ?? insets?.top ?? 0, MODAL_TOP) + HEADER;
+  const top = Math.max(shown.at(-1)?.position ?? insets?.top ?? 0, MODAL_TOP) + above;
   return (
     <ToastLayer>
       <View pointerEvents="box-none" style={[layout.stack, isLow ? layout.low : { top: top + GAP }]}>
