@@ -11,7 +11,7 @@ import { useCampaignPermissions } from '../../messaging/permissions/accessors';
 import { ACTIONS } from '../../messaging/permissions/actions';
 import { AvatarCampaign } from '../../ui/avatar';
 import { ReadOnlyWarning } from '../../ui/campaigns';
-import { MenuButtons, SafeAreaView, Text, useTheme, View } from '../../ui/kit';
+import { type MenuButton, MenuButtons, SafeAreaView, Text, useTheme, View } from '../../ui/kit';
 import { useIsDrawerNarrow } from '../../ui/kit/largeScreen';
 import { useLasting } from '../../ui/useLasting';
 import { CampaignDetailsList } from './CampaignDetailsList';
@@ -26,6 +26,7 @@ interface Props {
 
 /** Without initials. */
 const UNKNOWN = { name: '' };
+const NONE: MenuButton[] = [];
 
 function CampaignPanelHeader({ campaignId, campaign }: Props) {
   const { colorBasicTransparent200: shape } = useTheme();
@@ -40,7 +41,8 @@ function CampaignPanelHeader({ campaignId, campaign }: Props) {
       )}
       <MenuButtons
         flex
-        buttons={canEdit ? forGM : forMember}
+        // Until it is known whose they are, they would move away from under the finger.
+        buttons={campaign ? (canEdit ? forGM : forMember) : NONE}
         defaultTitle={
           <Text
             category="label"

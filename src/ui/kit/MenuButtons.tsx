@@ -158,7 +158,7 @@ export function MenuButtons({
 
 const layout = StyleSheet.create({
   line: { fontSize: 12, lineHeight: 16, letterSpacing: 0.8 },
-  row: { marginTop: 8, gap: 10 },
+  row: { marginTop: 8, gap: 10, minHeight: 44 },
   // Words of many letters stand beside one another in a drawer.
   narrow: { gap: 4 },
   lines: { flexWrap: 'wrap' },
