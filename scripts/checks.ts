@@ -84,11 +84,7 @@ const exportPhone = async (
 ) => {
   const folder = mkdtempSync(join(tmpdir(), 'zund-phone-'));
   try {
-    // With a cloud project the app opens although none answers.
-    const project = { PROJECT_ID: 'demo-zund', API_KEY: 'demo', APP_ID: '1:1:web:1' };
-    const values = Object.entries(project).map(([name, value]) => [`EXPO_PUBLIC_FIREBASE_${name}`, value]);
-    const environment = { ...getExpoEnvironment('prod'), ...Object.fromEntries(values) };
-    await runExpo(['export', '-p', platform, '--output-dir', folder, ...options], environment);
+    await runExpo(['export', '-p', platform, '--output-dir', folder, ...options], getExpoEnvironment('prod'));
     await inspect(folder);
   } finally {
     rmSync(folder, { recursive: true });
@@ -123,7 +119,7 @@ export const CHECKS: Checks[] = [
   { journeys: runTests('e2e/vitest.config.mts') },
 ];
 
-/** No phone runs here, but the phones' compiler reads one bundle, and the other starts over an invented native half. */
+/** No phone runs here, but the phones' compiler reads one bundle, and the other runs over an invented native half. */
 export const PHONE_CHECKS: Checks = {
   'android bundle': build(() => exportPhone('android')),
   'ios start': build(() => exportPhone('ios', ['--no-bytecode'], startPhone)),

@@ -1,40 +1,13 @@
-import { expect } from 'vitest';
-import { createPerson } from '../../server/journey/person';
+import * as accounts from '../../server/journey/account';
 import type { User } from './user';
 import type { World } from './world';
 
 const PASSWORD = 'long enough'; // what a person of the journeys signs up with
 
-/** The link in the newest mail to somebody. */
-export const getMailLink = async ({ url }: World, to: string) => {
-  const mails = (await (await fetch(`${url}/outbox.json`)).json()) as { to: string; text: string }[];
-  return /http\S+/.exec(mails.find(mail => mail.to === to)?.text ?? '')?.[0] ?? '';
-};
-
-export const followMailLink = async (world: World, to: string) => {
-  expect((await fetch(await getMailLink(world, to))).status).toBe(200);
-};
-
+export const getMailLink = ({ url }: World, to: string) => accounts.getMailLink(url, to);
+export const followMailLink = ({ url }: World, to: string) => accounts.followMailLink(url, to);
 /** An account that has done all steps of the sign-up, with its own name as user name. Answers its id. */
-export const createAccount = async (world: World, name: string) => {
-  const person = await createPerson(world.url);
-  const email = `${name}@example.org`;
-  const uid = await person.signUp(email);
-  await person.call('USER_INITIAL_SETUP', {
-    name,
-    username: name,
-    terms: true,
-    version: '1.0.0',
-    locale: 'en',
-  });
-  await person.askForVerification();
-  await followMailLink(world, email);
-  await person.call('USER_CHECK_EMAIL_VERIFICATION');
-  // Else the news page opens over the first screen.
-  await person.writeNode(`usersPrivate/${uid}/lastWhatsNew2Ed`, '999.0.0');
-  await person.leave();
-  return uid;
-};
+export const createAccount = ({ url }: World, name: string) => accounts.createAccount(url, name);
 
 /** Fills in the app's own form, but for the last key. */
 export const writeSignIn = async ({ page, open }: User, name: string) => {
