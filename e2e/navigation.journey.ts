@@ -140,8 +140,8 @@ test('the browser goes back and forward through what was opened', async () => {
   }
   // The route changes before its screen is there.
   await page.getByRole('heading', { name: "What's New" }).waitFor();
-  // The cross closes the popup from any depth.
-  await page.getByRole('button', { name: 'Close' }).click();
+  // The cross closes the popup from any depth. By a key, as it still slides in.
+  await page.getByRole('button', { name: 'Close' }).press('Enter');
   await showsRoute('LOOKING_FOR_PLAYERS');
 });
 

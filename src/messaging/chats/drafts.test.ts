@@ -63,18 +63,19 @@ test('a text is found again, whether the page had time to save it or not', async
   expect(await open().readDraft('a')).toBe('');
 });
 
-test('the voice is found again beside the text, and a later choice stands', async () => {
+test('the voice and what an edit put aside are found again beside the text, and a later choice stands', async () => {
   const open = openBrowser();
   const first = open();
-  first.saveSender('d', GM);
+  first.saveChatFields('d', { sender: GM });
+  first.saveChatFields('d', { putAside: 'Half an answer' });
   first.saveDraft('d', 'Night falls');
   await first.hide();
-  await updateChatData('d', { sender: ME, message: '' });
+  await updateChatData('d', { sender: ME, putAside: null, message: '' });
   const next = open();
   expect(await next.readDraft('d')).toBe('Night falls');
-  expect(await readRecord('d')).toMatchObject({ sender: GM });
+  expect(await readRecord('d')).toMatchObject({ sender: GM, putAside: 'Half an answer' });
 
-  next.saveSender('d', ME);
+  next.saveChatFields('d', { sender: ME });
   await next.hide();
   await expect.poll(() => readRecord('d')).toMatchObject({ sender: ME });
   expect(await open().readDraft('d')).toBe('Night falls');

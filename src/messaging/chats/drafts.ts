@@ -4,6 +4,8 @@
  * stays a draft until its message is stored, under an id that was chosen before: whoever finds the draft again knows
  * which of the two it is.
  */
+import isEmpty from 'lodash/isEmpty';
+import pickBy from 'lodash/pickBy';
 import throttle from 'lodash/throttle';
 import { catchInternalError } from '../../core/errors';
 import { generateFirestoreId } from '../../core/ids';
@@ -15,7 +17,7 @@ import type { KeyValueStorage, OnPageHide } from '../../platform/contracts';
 import { onPageHide as onAppHide } from '../../platform/pageHide';
 import { storage as appStorage } from '../../platform/storage';
 import { sendMessageText } from '../queue/sending';
-import type { ChatSender } from '../senders/chatSender';
+import type { ChatDataRecord } from './chatData';
 import { updateChatData } from './chatDataRecord';
 import { fsChatData } from './references';
 
@@ -28,10 +30,11 @@ interface Draft {
   sending: Map<string, string>;
   save: ReturnType<typeof throttle>;
 }
-interface Left {
+/** The voice of the next message, and the draft that an edit has put aside. */
+type Fields = Partial<Pick<ChatDataRecord, 'sender' | 'putAside'>>;
+interface Left extends Fields {
   text?: string;
   sending?: [id: string, text: string][];
-  sender?: ChatSender;
 }
 type AllLeft = Record<string, Left | undefined>;
 
@@ -51,7 +54,7 @@ export const createDrafts = (
 ) => {
   /** Those that their records do not hold yet. */
   const unsaved = new Map<string, Draft>();
-  const unsavedSenders = new Map<string, ChatSender>();
+  const unsavedFields = new Map<string, Fields>();
   const inTurn = createQueue();
 
   const readAllLeft = async () => JSON.parse((await storage.getItem(STORAGE_KEY)) ?? '{}') as AllLeft;
@@ -66,9 +69,9 @@ export const createDrafts = (
   /** What the records lack. */
   const getLeft = (chatId: string): Left | undefined => {
     const draft = unsaved.get(chatId);
-    const sender = unsavedSenders.get(chatId);
-    if (!draft && !sender) return undefined;
-    return { ...(draft && { text: draft.text, sending: [...draft.sending] }), sender };
+    const fields = unsavedFields.get(chatId);
+    if (!draft && !fields) return undefined;
+    return { ...(draft && { text: draft.text, sending: [...draft.sending] }), ...fields };
   };
   const updateLeft = (...chatIds: string[]) =>
     changeLeft(Object.fromEntries(chatIds.map(chatId => [getKey(chatId), getLeft(chatId)])));
@@ -82,10 +85,11 @@ export const createDrafts = (
     unsaved.delete(chatId);
     await updateLeft(chatId);
   };
-  const writeSender = async (chatId: string, sender: ChatSender) => {
-    await updateChatData(chatId, { sender });
-    if (unsavedSenders.get(chatId) !== sender) return;
-    unsavedSenders.delete(chatId);
+  const writeFields = async (chatId: string, fields: Fields) => {
+    await updateChatData(chatId, fields);
+    const newer = pickBy(unsavedFields.get(chatId), (value, name) => value !== fields[name as keyof Fields]);
+    if (isEmpty(newer)) unsavedFields.delete(chatId);
+    else unsavedFields.set(chatId, newer);
     await updateLeft(chatId);
   };
 
@@ -110,11 +114,11 @@ export const createDrafts = (
   const forget = (chatId: string) => {
     unsaved.get(chatId)?.save.cancel();
     unsaved.delete(chatId);
-    unsavedSenders.delete(chatId);
+    unsavedFields.delete(chatId);
   };
 
   onPageHide(() => {
-    const chatIds = new Set([...unsaved.keys(), ...unsavedSenders.keys()]);
+    const chatIds = new Set([...unsaved.keys(), ...unsavedFields.keys()]);
     if (chatIds.size === 0) return;
     updateLeft(...chatIds).catch(catchInternalError('leave drafts'));
     for (const draft of unsaved.values()) saveNow(draft);
@@ -129,10 +133,10 @@ export const createDrafts = (
       else saveNow(draft);
     },
 
-    /** The voice of a chat's next message. */
-    saveSender: (chatId: string, sender: ChatSender) => {
-      unsavedSenders.set(chatId, sender);
-      writeSender(chatId, sender).catch(catchInternalError(`save sender ${chatId}`));
+    /** What else belongs to the input. */
+    saveChatFields: (chatId: string, fields: Fields) => {
+      unsavedFields.set(chatId, { ...unsavedFields.get(chatId), ...fields });
+      writeFields(chatId, fields).catch(catchInternalError(`save chat fields ${chatId}`));
     },
 
     /** For a chat that is left. */
@@ -158,10 +162,10 @@ export const createDrafts = (
       const key = getKey(chatId);
       const left = (await readAllLeft())[key];
       if (left) {
-        const { text, sender } = left;
+        const { text, sending, ...fields } = left;
         await updateChatData(chatId, {
-          ...(text !== undefined && { message: await getText(left) }),
-          ...(sender && { sender }),
+          ...(text !== undefined && { message: await getText({ text, sending }) }),
+          ...fields,
         });
         await changeLeft({ [key]: undefined });
       }
@@ -176,11 +180,11 @@ export const createDrafts = (
 
     /** For the logout. */
     forgetAllDrafts: async () => {
-      for (const chatId of [...unsaved.keys(), ...unsavedSenders.keys()]) forget(chatId);
+      for (const chatId of [...unsaved.keys(), ...unsavedFields.keys()]) forget(chatId);
       await storage.removeItem(STORAGE_KEY);
     },
   };
 };
 
-export const { saveDraft, saveSender, flushDraft, sendDraft, readDraft, forgetDraft, forgetAllDrafts } =
+export const { saveDraft, saveChatFields, flushDraft, sendDraft, readDraft, forgetDraft, forgetAllDrafts } =
   createDrafts(appStorage, onAppHide);

@@ -3,7 +3,7 @@ import { useCallback, useState } from 'react';
 import { useKept } from '../../data/accessors/memo';
 import { deviceDb } from '../../data/app';
 import type { ChatSender } from '../senders/chatSender';
-import { saveSender } from './drafts';
+import { saveChatFields } from './drafts';
 import { fsChatData } from './references';
 
 const isChanged = (held: ChatSender, next: ChatSender) => !isEqual(held, next);
@@ -16,7 +16,7 @@ export const useChatDataSender = (chatId: string, defaultSender: ChatSender) => 
   const save = useCallback(
     (sender: ChatSender) => {
       setChosen({ chatId, sender });
-      saveSender(chatId, sender);
+      saveChatFields(chatId, { sender });
     },
     [chatId],
   );

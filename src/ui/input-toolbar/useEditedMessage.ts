@@ -1,7 +1,8 @@
 import { useEffect, useRef, useState } from 'react';
-import { catchInternalError, catchUnknownError } from '../../core/errors';
+import { catchUnknownError } from '../../core/errors';
 import { fsMessages } from '../../data/app';
-import { clearChatDataStatus, updateChatData, useChatDataStatus } from '../../messaging/chats/chatDataRecord';
+import { clearChatDataStatus, useChatDataStatus } from '../../messaging/chats/chatDataRecord';
+import { saveChatFields } from '../../messaging/chats/drafts';
 import type { ChatSender } from '../../messaging/senders/chatSender';
 import { getChatMessageSender } from '../../messaging/senders/stored';
 import { unescapeText } from '../../messaging/text/escaping';
@@ -31,8 +32,7 @@ export const useEditedMessage = (campaignId: string | undefined, input: Input) =
 
   const putAside = (text: string) => {
     draft.current = text;
-    if (!campaignId) return;
-    updateChatData(campaignId, { putAside: text }).catch(catchInternalError('InputToolbar put aside'));
+    if (campaignId) saveChatFields(campaignId, { putAside: text });
   };
   const begin = useLatest((text: string, sender: ChatSender) => {
     held.current = { status };
