@@ -4,6 +4,9 @@ import { createAccount, signIn } from './harness/account';
 import { createCampaign, writeMessages } from './harness/campaign';
 import { inChat } from './harness/chat';
 
+/** Of workers. */
+declare const FileSystemSyncAccessHandle: { prototype: { write: () => number } };
+
 const world = await startWorld();
 
 test('where the browser stores nothing, the app says so once and works in memory', async () => {
@@ -50,4 +53,29 @@ test('a disk that fills up under the open app is told of, and what is written st
   // The chat opens where it was last read: the newest may stand far below.
   await cleo.page.reload();
   await row('Before').waitFor();
+});
+
+test('files that take no more writes, as in a private window after ten minutes of rest, are opened anew and nothing is lost', async () => {
+  const ids = [await createAccount(world, 'emil'), await createAccount(world, 'fay')] as const;
+  const campaignId = await createCampaign(world, 'Cellar', ...ids);
+  const emil = await world.join('emil');
+  await signIn(emil, 'emil');
+  await emil.open(`/campaign/${campaignId}`);
+  const { write, row, isSent } = inChat(emil);
+  await write('Before');
+  await isSent('Before');
+  for (const worker of emil.page.workers()) {
+    await worker.evaluate(() => {
+      FileSystemSyncAccessHandle.prototype.write = () => 0;
+    });
+  }
+  await emil.goOffline();
+  await write('Kept');
+  await row('Kept').getByLabel('Waiting to be sent').waitFor();
+  await emil.goOnline();
+  await emil.page.reload();
+  await isSent('Kept');
+  await row('Before').waitFor();
+  // SQLite itself reports what the app has healed.
+  expect(emil.errors).toEqual([expect.stringContaining('Unknown write() failure')]);
 });

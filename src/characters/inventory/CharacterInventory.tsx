@@ -118,7 +118,10 @@ export const CharacterInventory = memo(function CharacterInventory({ character, 
       )}
       ListEmptyComponent={
         <View level="1" style={surface.bottom}>
-          <CompactEmptyView icon="cube-outline" text={t('client:characterInventory.empty')} />
+          <CompactEmptyView
+            icon="cube-outline"
+            text={t(`client:characterInventory.${canEdit ? 'empty' : 'emptyToRead'}`)}
+          />
         </View>
       }
     />
