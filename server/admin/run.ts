@@ -92,5 +92,6 @@ export const runAdmin = async (args: string[]): Promise<string[]> => {
   const lines = project
     ? await runInProject(project, command?.run, words, yes)
     : await runInFolder(dataFolder, command?.run, words, yes);
-  return lines.map(toPlainText);
+  // Who plays in another folder, or hosts several, sees at once when this is not the one that was meant.
+  return [...(command ? [`In ${project ?? dataFolder}:`] : []), ...lines].map(toPlainText);
 };

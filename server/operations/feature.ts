@@ -5,7 +5,7 @@ import type { Job, Sweep } from './jobs';
 
 type Grouped = Partial<Record<GroupedType, Operation>>;
 
-/** All that the server does for one feature: the default export of its folder's `index.ts`. */
+/** All that the server does for one feature, as its folder's `index.ts` exports it. */
 export interface Feature {
   /** Calls of users whose account is complete and not banned, by the `_groupedType` of "callableGrouped". */
   forUsers?: Grouped;

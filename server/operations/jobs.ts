@@ -7,7 +7,7 @@ import { newRecord } from './records';
  * Work for later. It is a document, written in the transaction that causes it, so it is never lost and never done for
  * something that did not happen:
  *
- *     addJob(call, transaction, { kind: 'purgeCampaign', at, args: { campaignId } });
+ *     addJob(call, transaction, { kind: 'removeCampaign', at, args: { campaignId } });
  *
  * A server that was off at the time does it as soon as it runs again.
  */

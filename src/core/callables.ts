@@ -38,7 +38,7 @@ type Report = { areas: ReportArea[]; reason?: string | null; subReason?: string 
 /** Fields of a record as an editor sends them: those left out stay, null takes a value away. */
 type Edited<T, Name extends keyof T> = { [Key in Name]?: T[Key] | null };
 /** A picture is sent as a data URL; the stored link leaves it as it is. */
-type CampaignInfo = Edited<Campaign, 'name' | 'description' | 'avatarUrl'>;
+type CampaignInfo = Edited<Campaign, CampaignField>;
 type CharacterInfo = Edited<CampaignCharacter, 'name' | 'color' | 'avatarUrl' | 'players'>;
 type ListingInfo = Edited<
   Listing,
@@ -86,9 +86,9 @@ export const callableCampaignDelete = callableGrouped<InCampaign>(T.CAMPAIGN_DEL
 export const callableCampaignMacro = callableGrouped<InCampaign & { macroId: string; macro?: Macro | null }>(
   T.CAMPAIGN_MACRO,
 );
-export const callableCampaignUpdate = callableGrouped<
-  InCampaign & { campaign: Edited<Campaign, CampaignField> }
->(T.CAMPAIGN_UPDATE);
+export const callableCampaignUpdate = callableGrouped<InCampaign & { campaign: CampaignInfo }>(
+  T.CAMPAIGN_UPDATE,
+);
 export const callableCampaignTutorialCreate = callableGrouped(T.CAMPAIGN_TUTORIAL_CREATE);
 export const callableCampaignTutorialDelete = callableGrouped<InCampaign>(T.CAMPAIGN_TUTORIAL_DELETE);
 export const callableCampaignTutorialStep = callableGrouped<InCampaign & { action: 'NEXT' | 'FINISH' }>(

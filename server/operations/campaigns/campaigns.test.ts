@@ -1,4 +1,5 @@
 import { readdirSync } from 'node:fs';
+import mapValues from 'lodash/mapValues';
 import { afterAll, beforeAll, expect, test } from 'vitest';
 import type { GroupedType } from '../../../src/core/groupedTypes';
 import type { Campaign, CampaignField } from '../../../src/core/records';
@@ -272,7 +273,7 @@ test('nobody does what the app would not offer them', async () => {
   expect(await getCampaign(campaignId)).toEqual(before);
 });
 
-test('each field of a campaign is written by these members and by no other', async () => {
+test('each field of a campaign is kept from the start, and written by these members and by no other', async () => {
   const campaignId = await create('ada');
   await add('ada', campaignId, 'bob', 'cyd');
   await run('ada', 'CAMPAIGN_CO_GM', { campaignId, memberId: 'bob', coGM: true });
@@ -283,6 +284,9 @@ test('each field of a campaign is written by these members and by no other', asy
     pinned: ['Friday', ['ada', 'bob']],
     dontAllowCopying: [true, ['ada']],
   };
+  const values = mapValues(fields, ([value]) => value);
+  const made = await getCampaign(await create('ada', values));
+  expect(Object.keys(fields).filter(field => !made?.[field])).toEqual([]);
   for (const [field, [value, writers]] of Object.entries(fields)) {
     const write = (uid: string) => run(uid, 'CAMPAIGN_UPDATE', { campaignId, campaign: { [field]: value } });
     const results = await Promise.allSettled(['ada', 'bob', 'cyd'].map(write));

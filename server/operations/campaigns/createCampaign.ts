@@ -1,3 +1,4 @@
+import omitBy from 'lodash/omitBy';
 import { ACTIONS } from '../../../src/messaging/permissions/actions';
 import { id, newId, optional, readArgs } from '../args';
 import { getItems } from '../characters/changeCharacter';
@@ -30,7 +31,7 @@ export const createCampaign: Operation = async (call, args) => {
     campaignId: optional(newId),
     copyFromCampaignId: optional(id),
   });
-  const name = requireName(given.name);
+  requireName(given.name);
   if (await getCampaign(cloud, campaignId)) {
     await updateCampaign(call, { campaignId, campaign: args.campaign });
     return { campaignId };
@@ -48,8 +49,8 @@ export const createCampaign: Operation = async (call, args) => {
       transaction.set(
         campaignPath(campaignId),
         newRecord({
-          name,
-          description: given.description ?? '',
+          description: '',
+          ...omitBy(given, value => value === undefined),
           avatarUrl,
           owner: uid,
           membersArray: [uid],

@@ -6,6 +6,7 @@ import {
 } from '../../../src/core/constants';
 import { HOUR } from '../../../src/core/time';
 import { changeCampaign, getCampaign } from '../campaigns/changeCampaign';
+import { getReportedTexts } from '../campaigns/info';
 import { type Call, erase } from '../cloud';
 import { endListings } from '../listings/hostListings';
 import { openListing } from '../listings/listing';
@@ -98,12 +99,12 @@ export const removeText = async (call: Call, { context, userId, campaignId, area
   const campaign = await getCampaign(cloud, campaignId);
   // A listing has a description of its own, which is the one that its readers have seen.
   const isOfListing = context === 'lfp';
-  const changed = {
-    ...(isMeant('name') && { name: getPlainName(campaign?.protected?.code) }),
-    ...(isMeant('description') && !isOfListing && { description: '' }),
-    ...(isMeant('pinned') && { pinned: '' }),
-  };
-  if (Object.keys(changed).length) await writeCampaign(call, campaignId, changed);
+  const texts = getReportedTexts(area => isMeant(area) && !(isOfListing && area === 'description'));
+  if (texts.length) {
+    const name = getPlainName(campaign?.protected?.code);
+    const removed = texts.map(field => [field, field === 'name' ? name : '']);
+    await writeCampaign(call, campaignId, Object.fromEntries(removed));
+  }
   if (isMeant('listing') || (isMeant('description') && isOfListing)) {
     await cloud.transaction(async transaction => {
       const { listing, update } = await openListing(transaction, campaignId);

@@ -1,8 +1,10 @@
+import pick from 'lodash/pick';
 import type { ReportContext } from '../../../src/core/constants';
 import { ERROR_CODES } from '../../../src/core/errorCodes';
 import type { Listing } from '../../../src/core/records';
 import { chatId, id, readArgs } from '../args';
 import { getCampaign } from '../campaigns/changeCampaign';
+import { getReportedTexts } from '../campaigns/info';
 import { type Call, type Data, Refusal } from '../cloud';
 import { messageArgs } from '../messages/content';
 import type { StoredMessage } from '../messages/updateMessage';
@@ -39,13 +41,12 @@ const readCampaign = async ({ cloud, uid }: Call, args: Data): Promise<Evidence>
   const { campaignId } = readArgs(args, { campaignId: id });
   const campaign = await getCampaign(cloud, campaignId);
   if (!campaign?.owner || !campaign.membersArray.includes(uid)) return refuse();
-  const { owner, name, description, pinned, avatarUrl } = campaign;
   return {
-    userId: owner,
+    userId: campaign.owner,
     campaignId,
-    name: name ?? '',
-    texts: { name, description, pinned },
-    picture: linkedPicture(avatarUrl),
+    name: campaign.name ?? '',
+    texts: pick(campaign, getReportedTexts()),
+    picture: linkedPicture(campaign.avatarUrl),
   };
 };
 

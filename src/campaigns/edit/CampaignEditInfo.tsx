@@ -12,7 +12,7 @@ import { useCampaign } from '../../data/app';
 import { useTranslation } from '../../i18n';
 import { DataHandlerView } from '../../ui/data-handler';
 import { ListSelector } from '../../ui/list-selector';
-import { CampaignForm, type CampaignInfo } from './CampaignForm';
+import { CampaignForm, type CampaignValues } from './CampaignForm';
 import { getCopyFromCampaigns, getSelectedCampaign } from './copyFrom';
 
 /** Creates a campaign when it is given none. */
@@ -23,7 +23,7 @@ export function CampaignEditInfo({ route: { params } }: ScreenProps<'CAMPAIGN_ED
 function EditCampaign({ campaignId }: { campaignId: string }) {
   const { t } = useTranslation();
   const [campaign, meta] = useCampaign(campaignId);
-  const editor = useEditor<CampaignInfo>({
+  const editor = useEditor<CampaignValues>({
     context: 'CampaignEditInfo onSave',
     stored: {
       name: campaign?.name ?? '',
@@ -44,7 +44,7 @@ function EditCampaign({ campaignId }: { campaignId: string }) {
   );
 }
 
-const NEW: CampaignInfo & { copyFrom?: string | null } = { name: '', description: '' };
+const NEW: CampaignValues & { copyFrom?: string | null } = { name: '', description: '' };
 
 function CreateCampaign() {
   const { t } = useTranslation();

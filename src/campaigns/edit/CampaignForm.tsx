@@ -8,7 +8,7 @@ import { AvatarPicker } from '../../ui/images';
 import { Form, Icon, ScrollViewWithImage, TEXT_FADE, useTheme } from '../../ui/kit';
 import { canHover } from '../../ui/kit/pointer';
 
-export interface CampaignInfo {
+export interface CampaignValues {
   name: string;
   description: string;
   /** A new picture as a data URL, the link of the stored one, or null for none. */
@@ -19,14 +19,14 @@ const PICTURE_HEIGHT = 343;
 /** From the header to the avatar. */
 const TOP = 90;
 
-interface Props<T extends CampaignInfo> {
+interface Props<T extends CampaignValues> {
   editor: ReturnType<typeof useEditor<T>>;
   /** Further fields. */
   children?: ReactNode;
 }
 
 /** What people say about their campaign, over its picture. */
-export function CampaignForm<T extends CampaignInfo>({ editor, children }: Props<T>) {
+export function CampaignForm<T extends CampaignValues>({ editor, children }: Props<T>) {
   const { t } = useTranslation();
   const theme = useTheme();
   const { name, avatarUrl } = editor.values;

@@ -4,7 +4,7 @@ import { SafeAreaInsetsContext } from 'react-native-safe-area-context';
 import { DRAWER_WIDTH } from '../../core/layout';
 import { useTranslation } from '../../i18n';
 import { Popover, ScrollView, useIsLargeScreen, View } from '../../ui/kit';
-import { ANIMATIONS, RawModal } from '../../ui/modal';
+import { SheetModal } from '../../ui/modal';
 import { FilterOptions } from './FilterOptions';
 
 interface Props {
@@ -31,22 +31,14 @@ function FilterPopover({ anchor, visible, onDismiss }: Props & { anchor: () => R
 function FilterModal({ visible, onDismiss }: Props) {
   const insets = useContext(SafeAreaInsetsContext);
   return (
-    <RawModal
-      visible={visible}
-      animation={ANIMATIONS.SLIDE_UP}
-      onDismiss={onDismiss}
-      swipeDirection="down"
-      onSwipeComplete={onDismiss}
-      propagateSwipe
-      style={layout.atBottom}
-    >
+    <SheetModal visible={visible} onDismiss={onDismiss}>
       <View level="4" style={layout.grab} />
       <View level="1" style={[layout.sheet, { paddingBottom: 12 + (insets?.bottom ?? 0) }]}>
         <ScrollView style={layout.scroll}>
           <FilterOptions onApply={onDismiss} />
         </ScrollView>
       </View>
-    </RawModal>
+    </SheetModal>
   );
 }
 
@@ -63,7 +55,6 @@ export function FilterPanel({ anchor, ...panel }: Props & { anchor: () => ReactE
 }
 
 const layout = StyleSheet.create({
-  atBottom: { margin: 0, marginTop: 40, justifyContent: 'flex-end' },
   grab: { alignSelf: 'center', width: 40, height: 5, borderRadius: 3, marginBottom: 8 },
   sheet: { flexShrink: 1, borderTopLeftRadius: 16, borderTopRightRadius: 16 },
   scroll: { flexGrow: 0 },

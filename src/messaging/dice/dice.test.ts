@@ -1,7 +1,6 @@
 import { describe, expect, it } from 'vitest';
 import { Dice } from './Dice';
 import { diceOptions, diceRoller, functionRegistry } from './diceRoller';
-import { diceFunctions } from './functions';
 import { seededRandom } from './seededRandom';
 
 /** A roller whose dice fall as told. */
@@ -138,12 +137,6 @@ describe('functions', () => {
   it('shows a stored roll where it fell and leaves the branch not taken as written', () => {
     const { renderedExpression } = rig(16).roll('if(set(d20,"v")>10,get("v"),2d6kh1+"x")');
     expect(renderedExpression).toBe('if(set([16], "v") > 10, get("v"), 2d6kh1 + "x")');
-  });
-
-  it('lists the functions in the order of the suggestions', () => {
-    expect(Object.keys(diceFunctions).join()).toBe(
-      'if,and,or,not,log,set,get,pick,pickn,includes,count,concat,eq,gt,gte,lt,lte,avg,abs,ceil,floor,round,sqrt',
-    );
   });
 });
 

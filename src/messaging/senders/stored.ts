@@ -1,11 +1,8 @@
-import { fsCampaigns } from '../../data/app';
-import type { Campaign, LocalMessage } from '../../data/app/records';
+import type { LocalMessage } from '../../data/app/records';
+import { getCampaign } from '../chats/campaigns';
 import { findCharacter, type Maybe } from '../permissions/roles';
 import { toChatSender } from './chatSender';
 import { isCharacter } from './codes';
-
-const getCampaign = async (campaignId: Maybe<string>): Promise<Campaign | undefined> =>
-  campaignId ? fsCampaigns.doc(campaignId).get() : undefined;
 
 /**
  * What the campaign on this device says of a character.
@@ -18,6 +15,7 @@ export const getCampaignCharacter = async (campaignId: string, characterId: stri
 export const getChatMessageSender = async (
   message: Maybe<Pick<LocalMessage, 'campaignId' | 'character'>>,
 ) => {
-  const campaign = isCharacter(message?.character) ? await getCampaign(message?.campaignId) : undefined;
+  const { character, campaignId } = message ?? {};
+  const campaign = campaignId && isCharacter(character) ? await getCampaign(campaignId) : undefined;
   return toChatSender(message, campaign);
 };

@@ -9,4 +9,5 @@ export { addToModalQueue, resetModalQueue } from './modalQueue';
 export { Handle, PadContainer } from './PadContainer';
 export { RawModal } from './RawModal';
 export { SelectOptionModal } from './SelectOptionModal';
+export { SheetModal } from './SheetModal';
 export { SelectRoot, select } from './select';

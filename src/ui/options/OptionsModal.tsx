@@ -4,8 +4,7 @@ import { SafeAreaInsetsContext } from 'react-native-safe-area-context';
 import { isWeb } from '../../core/env';
 import { ScrollView } from '../kit/ScrollView';
 import { View } from '../kit/View';
-import { ANIMATIONS } from '../modal/animations';
-import { RawModal } from '../modal/RawModal';
+import { SheetModal } from '../modal/SheetModal';
 import { useTheme } from '../theme/ThemeProvider';
 import { Options } from './Options';
 import { type OptionsSource, useOptions } from './useOptions';
@@ -25,27 +24,18 @@ export function OptionsModal({ onDismiss, HeaderComponent, warning, isLarge, ...
   const theme = useTheme();
   const insets = useContext(SafeAreaInsetsContext);
   return (
-    <RawModal
-      visible={source.visible}
-      animation={ANIMATIONS.SLIDE_UP}
-      onDismiss={onDismiss}
-      swipeDirection="down"
-      onSwipeComplete={onDismiss}
-      propagateSwipe
-      style={layout.atBottom}
-    >
+    <SheetModal visible={source.visible} onDismiss={onDismiss}>
       <View level="1" style={[layout.sheet, { marginBottom: EDGE + (insets?.bottom ?? 0) }]}>
         {!isWeb && <View style={[layout.handle, { backgroundColor: theme.colorBasicTransparent500 }]} />}
         <ScrollView style={layout.scroll}>
           <Options {...{ options, onDismiss, HeaderComponent, warning, isLarge }} />
         </ScrollView>
       </View>
-    </RawModal>
+    </SheetModal>
   );
 }
 
 const layout = StyleSheet.create({
-  atBottom: { margin: 0, marginTop: 40, justifyContent: 'flex-end' },
   sheet: { flexShrink: 1, marginHorizontal: EDGE, borderRadius: 16, overflow: 'hidden' },
   handle: { alignSelf: 'center', width: '40%', height: 5, borderRadius: 3, marginTop: 8 },
   scroll: { flexGrow: 0 },

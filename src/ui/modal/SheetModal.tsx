@@ -1,0 +1,24 @@
+import type { ReactNode } from 'react';
+import { ANIMATIONS } from './animations';
+import { RawModal } from './RawModal';
+
+interface Props {
+  visible?: boolean;
+  onDismiss: () => void;
+  children: ReactNode;
+}
+
+/** Rises from the lower edge, and goes when it is pulled down. */
+export const SheetModal = ({ visible, onDismiss, children }: Props) => (
+  <RawModal
+    visible={visible}
+    animation={ANIMATIONS.SLIDE_UP}
+    onDismiss={onDismiss}
+    swipeDirection="down"
+    onSwipeComplete={onDismiss}
+    propagateSwipe
+    style={{ margin: 0, marginTop: 40, justifyContent: 'flex-end' }}
+  >
+    {children}
+  </RawModal>
+);
