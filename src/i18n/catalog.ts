@@ -27,17 +27,6 @@ export const getCandidates = (language: string) => [
   ...new Set([language, language.replace(/-.*/, ''), fallback]),
 ];
 
-/** Both in one; where each has a text, that of `over` counts. */
-export const layCatalogs = (under: Catalog | undefined, over: Catalog): Catalog => {
-  const both = { ...under };
-  for (const [name, entry] of Object.entries(over)) {
-    const covered = under?.[name];
-    both[name] =
-      typeof entry === 'object' && typeof covered === 'object' ? layCatalogs(covered, entry) : entry;
-  }
-  return both;
-};
-
 const findText = (catalog: Catalog | undefined, path: string) => {
   let found: string | Catalog | undefined = catalog;
   for (const name of path.split('.')) {

@@ -4,15 +4,15 @@ import ts from 'typescript';
 import { describe, expect, it } from 'vitest';
 import { folder, read } from './catalogFiles';
 import { LANGUAGES } from './languages';
-import { getNames, parseMessage } from './message';
+import { getArguments, parseMessage } from './message';
 
 const root = join(folder, '../..');
 
 const english = read('en');
-const findNames = (text: string) => getNames(parseMessage(text));
+const getNames = (text: string, language = 'en') => getArguments(parseMessage({ text, language }).getAst());
 const tryNames = (key: string, text: string, language: string) => {
   try {
-    return { names: findNames(text) };
+    return { names: getNames(text, language) };
   } catch (error) {
     return { fault: `${language} ${key}: ${String(error)}` };
   }
@@ -21,7 +21,10 @@ const tryNames = (key: string, text: string, language: string) => {
 /** Screens give these to system messages and no other; a translation may need one that the English text does not. */
 const SYSTEM_MESSAGE = ['actor', 'target', 'actorWho', 'targetWho', 'message', 'unreadCount'];
 const getAllowed = (key: string) =>
-  key.startsWith('client:chat.systemMessages.') ? SYSTEM_MESSAGE : findNames(english.get(key) ?? '');
+  key.startsWith('client:chat.systemMessages.') ? SYSTEM_MESSAGE : getNames(english.get(key) ?? '');
+
+/** `{at, date}` and the like: screens give such values as finished texts. */
+const FORMATTED_VALUE = /\{\s*\w+\s*,(?!\s*(?:plural|select))/;
 
 describe('catalogs', () => {
   const languages = readdirSync(folder, { withFileTypes: true }).flatMap(entry =>
@@ -39,6 +42,7 @@ describe('catalogs', () => {
         const englishKey = key.replace('server:AppStores.', 'server:appStores.');
         const { names = [], fault } = tryNames(key, text, language);
         if (fault) return fault;
+        if (FORMATTED_VALUE.test(text)) return `${language} ${key}: formats a value that is a text`;
         if (!english.has(englishKey)) return `${language} ${key}: no such key in English`;
         const allowed = getAllowed(englishKey);
         return names
@@ -104,7 +108,7 @@ const checkCode = (file: string, code: string) => {
       const given = getGiven(node.arguments[index + 1]);
       const keys = index < 0 || !given ? [] : getKeys(node.arguments[index]!);
       for (const key of keys) {
-        const names = findNames(english.get(key) ?? '').filter(name => !given?.includes(name));
+        const names = getNames(english.get(key) ?? '').filter(name => !given?.includes(name));
         lacking.push(...names.map(name => `${file}: ${key} gets no {${name}}`));
       }
     }

@@ -1,6 +1,6 @@
 import { describe, expect, it } from 'vitest';
 import { read } from './catalogFiles';
-import { type Part, parseMessage } from './message';
+import { parseMessage } from './message';
 
 /** The forms of a number, where they differ from the English ones. */
 const RUSSIAN_COUNT = 'plural one few many =1 other';
@@ -25,18 +25,20 @@ const PLURALS: Record<string, Record<string, string>> = {
   },
 };
 
+type Element = ReturnType<ReturnType<typeof parseMessage>['getAst']>[number];
+
 /** Those within others too. */
-const getChoices = (parts: Part[]): string[] =>
-  parts.flatMap(part => {
-    if (typeof part === 'string' || !part.choice) return [];
-    const { kind, branches } = part.choice;
-    const inner = [...branches.values()].flatMap(getChoices);
-    return [`${part.name} ${kind} ${[...branches.keys()].join(' ')}`, ...inner];
+const getChoices = (elements: Element[]): string[] =>
+  elements.flatMap(element => {
+    if (!('options' in element)) return [];
+    const kind = 'pluralType' in element ? 'plural' : 'select';
+    const inner = Object.values(element.options).flatMap(({ value }) => getChoices(value));
+    return [`${element.value} ${kind} ${Object.keys(element.options).join(' ')}`, ...inner];
   });
 
 /** A language needs its own forms of a number; whether it tells the reader from others by a choice is up to it. */
-const getPlurals = (text: string) =>
-  getChoices(parseMessage(text))
+const getPlurals = (text: string, language: string) =>
+  getChoices(parseMessage({ text, language }).getAst())
     .filter(choice => !/^(actor|target)Who select you other$/.test(choice))
     .join(', ');
 
@@ -52,8 +54,8 @@ describe.each(['de', 'es', 'es-AR', 'it', 'pt-BR', 'ru'])('%s', language => {
 
   it('chooses between the forms that its grammar needs', () => {
     const faults = [...texts].flatMap(([key, text]) => {
-      const expected = PLURALS[language]?.[key] ?? getPlurals(english.get(key) ?? '');
-      const forms = getPlurals(text);
+      const expected = PLURALS[language]?.[key] ?? getPlurals(english.get(key) ?? '', 'en');
+      const forms = getPlurals(text, language);
       return forms === expected ? [] : `${key}: "${forms}" and not "${expected}"`;
     });
     expect(faults).toEqual([]);

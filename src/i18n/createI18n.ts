@@ -1,3 +1,4 @@
+import { type BackendModule, createInstance } from 'i18next';
 import { cloneElement, isValidElement, type ReactNode } from 'react';
 import { persist } from '../core/persist';
 import {
@@ -6,7 +7,6 @@ import {
   fallback,
   findMessage,
   getCandidates,
-  layCatalogs,
   type Namespace,
 } from './catalog';
 import { createDateLocale } from './dateLocale';
@@ -29,25 +29,28 @@ const withKey = (part: ReactNode, index: number) =>
 
 const ignore = () => undefined;
 
-/** Knows the language and holds its catalogs; finding and formatting a text is shared with the server. */
+/** A language's catalogs come as one file, so they are one bundle to i18next. */
+const BUNDLE = 'texts';
+
+/** i18next holds the catalogs and knows the language; finding and formatting a text is shared with the server. */
 export const createI18n = ({
   languages = LANGUAGES,
   getStoredLocale = ignore,
   getDeviceLocales = () => [],
   onError = ignore,
 }: I18nOptions = {}) => {
+  const engine = createInstance();
   const dateLocale = createDateLocale(languages);
-  const catalogs = new Map<string, CatalogIndex>();
   const requests = new Map<string, Promise<void>>();
   const listeners = new Set<() => void>();
   let version = 0;
-  /** A tag; empty until `init` ends. */
+  /** Empty until its texts are here. */
   let language = '';
-  let changes = 0;
+
+  const getTexts = (id: string) => engine.getResourceBundle(id, BUNDLE) as CatalogIndex | undefined;
 
   /** The first of the language's candidates that has texts. */
-  const getResolvedLanguage = () =>
-    language ? getCandidates(language).find(id => catalogs.has(id)) : undefined;
+  const getResolvedLanguage = () => (language ? getCandidates(language).find(getTexts) : undefined);
 
   /** Screens draw their texts again. */
   const announce = () => {
@@ -63,45 +66,61 @@ export const createI18n = ({
     if (dates.locale() !== before) announce();
   };
 
-  const fetchTexts = async (id: string, load: Language['translationFileLoader']) => {
-    const take = (index: CatalogIndex) => {
-      // Translators' texts may be here already.
-      catalogs.set(id, layCatalogs(index, catalogs.get(id) ?? {}));
-    };
+  /** Besides the chosen language, whose texts i18next asks for itself. */
+  const loadTexts = async (id: string) => {
+    if (getTexts(id)) return;
+    const request = requests.get(id) ?? engine.reloadResources([id]);
+    requests.set(id, request);
+    await request;
+  };
+
+  const fetchTexts = async (id: string) => {
+    const load = languages[id]?.translationFileLoader;
+    if (!load) return undefined;
     // English stands in for all others, and without any words nobody can use the app: who starts waits for it.
-    if (id === fallback) return take(await persist(load));
+    if (id === fallback) return persist(load);
     try {
-      take(await load());
+      return await load();
     } catch (error) {
       onError(error);
-      void persist(load).then(take).then(followLanguage).catch(onError);
+      const take = (index: CatalogIndex) => {
+        engine.addResourceBundle(id, BUNDLE, index, true, false); // translators' texts may be here already
+        return followLanguage();
+      };
+      void persist(load).then(take).catch(onError);
+      await loadTexts(fallback);
+      throw error;
     }
-    return undefined;
   };
 
-  /** Asks for the shipped texts of a language, once. */
-  const loadTexts = (id: string) => {
-    const load = languages[id]?.translationFileLoader;
-    const request = requests.get(id) ?? (load ? fetchTexts(id, load) : Promise.resolve());
-    requests.set(id, request);
-    return request;
+  const backend: BackendModule = {
+    type: 'backend',
+    callbackApi: true,
+    init: ignore,
+    read: (id, _, report) => {
+      fetchTexts(id).then(
+        texts => report(null, texts),
+        error => report(error, null),
+      );
+    },
   };
+  // Without a language it loads nothing yet, and later only what is asked for.
+  void engine.use(backend).init({ initAsync: false, ns: BUNDLE, load: 'currentOnly', fallbackLng: false });
+
+  engine.on('languageChanged', id => {
+    language = id;
+    void followLanguage().catch(onError);
+  });
 
   const changeLanguage = async (tag: string) => {
-    const change = ++changes;
-    for (const id of getCandidates(tag)) {
-      await loadTexts(id);
-      if (catalogs.has(id)) break;
-    }
-    if (change !== changes) return;
-    language = tag;
-    void followLanguage().catch(onError);
+    await engine.changeLanguage(getCandidates(tag).find(id => languages[id] ?? getTexts(id)));
   };
 
   const getCatalog = (id: string, namespace: Namespace) => {
+    const texts = getTexts(id);
     // Our languages hold every text, so English comes only for a translation that has gaps.
-    if (!requests.has(id)) void loadTexts(id).then(announce);
-    return catalogs.get(id)?.[namespace];
+    if (!texts && !requests.has(id)) void loadTexts(id).then(announce);
+    return texts?.[namespace];
   };
   const find = (key: string) => (language ? findMessage(key, language, getCatalog) : undefined);
 
@@ -122,7 +141,6 @@ export const createI18n = ({
       changeLanguage(lng ?? getStoredLocale() ?? getDeviceLocales()[0] ?? fallback),
     /** Texts show as their keys again, as they do before `init`. */
     close() {
-      changes++;
       language = '';
       announce();
     },
@@ -132,7 +150,7 @@ export const createI18n = ({
     /** Lays texts over the shipped ones until the app is closed; the translators' screen shows unfinished catalogs with it. */
     async addResourceBundle(id: string, namespace: Namespace, catalog: Catalog) {
       await loadTexts(id);
-      catalogs.set(id, layCatalogs(catalogs.get(id), { [namespace]: catalog }));
+      engine.addResourceBundle(id, BUNDLE, { [namespace]: catalog }, true, true);
       announce();
     },
     dateLocale,

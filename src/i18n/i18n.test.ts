@@ -140,7 +140,7 @@ describe('the language', () => {
     const failures: unknown[] = [];
     const translationFileLoader = async () => {
       if (offline) throw new Error('offline');
-      return { shared: { common: { yes: 'Ja' } } };
+      return { shared: { common: { yes: 'Ja', no: 'Nein' } } };
     };
     const languages = { ...LANGUAGES, de: { ...LANGUAGES['de']!, translationFileLoader } };
     const i18n = createI18n({ languages, onError: error => void failures.push(error) });
@@ -148,8 +148,10 @@ describe('the language', () => {
     await i18n.init({ lng: 'en' });
     await i18n.changeLanguage('de');
     expect([i18n.t('shared:common.yes'), failures.length > 0]).toEqual(['Yes', true]);
+    await i18n.addResourceBundle('de', 'shared', { common: { no: 'Nö' } });
     offline = false;
     await vi.waitFor(() => expect(i18n.t('shared:common.yes')).toBe('Ja'), { timeout: 10_000 });
+    expect(i18n.t('shared:common.no')).toBe('Nö');
   });
 });
 
