@@ -141,5 +141,15 @@ test('the focus stays with what a pressed button leads to', async () => {
   await panel.waitFor({ state: 'detached' });
   await page.getByRole('button', { name: 'DISCOVER CAMPAIGNS' }).press('Enter');
   await page.getByRole('main', { name: 'Discover Campaigns' }).and(focused).waitFor();
+
+  // In another language the menu has other buttons, and the focus comes back to the one that stands there.
+  await page.getByRole('navigation').getByRole('button', { name: 'SETTINGS' }).press('Enter');
+  await panel.getByRole('button', { name: /Language/ }).press('Enter');
+  await panel.getByRole('radio', { name: 'Deutsch' }).press('Enter');
+  await panel
+    .getByRole('button', { name: /Deutsch/ })
+    .and(focused)
+    .press('Escape');
+  await page.getByRole('navigation').getByRole('button', { name: 'EINSTELLUNGEN' }).and(focused).waitFor();
   expect(errors).toEqual([]);
 });

@@ -106,7 +106,9 @@ test('who asks to join may think better of it, is rejected and accepted, and fin
 
   // Rejected without a word, he may ask again after the wait.
   await endWaits();
+  const isTold = mira.page.getByText(`${NAME}, Asking to Join: 1`).waitFor({ state: 'attached' });
   await ask('May I play a diver?');
+  await isTold;
   await press(mira, /^REVIEW REQUESTS/);
   await sees(mira, 'May I play a diver?');
   await mira.photograph('requests');

@@ -67,13 +67,15 @@ export const ChatItemAvatar = memo(function ChatItemAvatar({
       badgeTop={
         isActive &&
         !!askedToJoinCount && (
-          <BadgeCounter
-            counter={askedToJoinCount}
-            max={MAX_ATJ_BADGE}
-            textCategory="s2"
-            color={theme.colorInfo500}
-            borderColor={ground}
-          />
+          <View role="img" aria-label={`${t('shared:terms.askingToJoin')}: ${askedToJoinCount}`}>
+            <BadgeCounter
+              counter={askedToJoinCount}
+              max={MAX_ATJ_BADGE}
+              textCategory="s2"
+              color={theme.colorInfo500}
+              borderColor={ground}
+            />
+          </View>
         )
       }
       {...avatarProps}

@@ -123,10 +123,9 @@ export function MenuButtons({
           !showTitleIndividually && [layout.row, hasCaptions && layout.narrow, needsLines && layout.lines]
         }
       >
-        {buttons.map((button, place) => (
+        {buttons.map(button => (
           <View
-            // Its title changes with the language, and the button must stay the one that had the focus.
-            key={place}
+            key={button.title}
             flex={showTitleIndividually}
             onPointerEnter={() => setHovered(button.title)}
             style={hasCaptions && layout.shrinking}
