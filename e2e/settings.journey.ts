@@ -60,6 +60,8 @@ test('a user edits the profile, says their age, takes a new password and writes 
   await signIn(ben, 'ben');
   await ben.open('/settings');
   const { button, fill, says } = controls(ben);
+  // The screen opens before the service has said who is signed in, and how.
+  await button('Change Password').waitFor();
   await button(/^Legal Age/).click();
   await button("I'M OVER 18 YEARS OLD").click();
   await says('Legal Age Confirmed');

@@ -1,6 +1,6 @@
 import { StyleSheet } from 'react-native';
 import { AVATAR_TYPES } from '../../core/clientConstants';
-import firebase from '../../core/cloud';
+import { useAuthUser } from '../../core/cloud';
 import { FIELD_LIMITS } from '../../core/constants';
 import { useNavigation } from '../../core/navigation';
 import { useUserId } from '../../core/store';
@@ -28,6 +28,7 @@ const FormSwitch = ({ title, value, onChange, disabled }: SwitchProps) => (
 export function UserEditProfile() {
   const { t } = useTranslation();
   const navigation = useNavigation();
+  const authUser = useAuthUser();
   const [user, userMeta] = useUser(useUserId());
   const [userPrivate, privateMeta] = useUserPrivate();
   const meta = useCombinedMeta(userMeta, privateMeta);
@@ -47,7 +48,7 @@ export function UserEditProfile() {
             label={t('client:user.edit.nickname')}
             maxLength={FIELD_LIMITS.ALIAS}
           />
-          {!userHasPassword() && (
+          {authUser && !userHasPassword(authUser) && (
             <View style={layout.password}>
               <Text category="p2" textAlign="center">
                 {t('client:user.edit.createPassword')}
@@ -64,7 +65,7 @@ export function UserEditProfile() {
               />
             </View>
           )}
-          <AccountFacts fbUser={firebase.auth().currentUser} userPrivate={userPrivate} />
+          <AccountFacts fbUser={authUser} userPrivate={userPrivate} />
           {!!user?.protected?.warrior && (
             <View style={layout.warrior}>
               <Form.Section

@@ -1,6 +1,7 @@
 import { useIsFocused } from '@react-navigation/native';
 import { StyleSheet } from 'react-native';
 import logoutPicture from '../../../common/assets/images/menu/logout.png';
+import { useAuthUser } from '../../core/cloud';
 import { useNavigation } from '../../core/navigation';
 import { useTranslation } from '../../i18n';
 import { useRequirePhoneToEnableLfp } from '../../messaging/listings/accessors';
@@ -21,6 +22,7 @@ import { VerifyMobileItem } from './VerifyMobileItem';
 export function Settings() {
   const { t } = useTranslation();
   const navigation = useNavigation();
+  const authUser = useAuthUser();
   useIsFocused(); // draws again for who comes back with a new password
   const requiresPhone = useRequirePhoneToEnableLfp();
   return (
@@ -33,7 +35,7 @@ export function Settings() {
             title={t('client:settings.app.editProfile')}
             onPress={() => navigation.navigate('USER_EDIT_PROFILE')}
           />
-          {userHasPassword() && (
+          {authUser && userHasPassword(authUser) && (
             <SettingsRow
               icon="lock-outline"
               title={t('client:settings.app.changePassword')}

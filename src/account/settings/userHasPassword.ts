@@ -1,8 +1,5 @@
-import { EmailAuthProvider } from 'firebase/auth';
-import firebase from '../../core/cloud';
+import { EmailAuthProvider, type User } from 'firebase/auth';
 
 /** False for who signs in only through Google, Facebook or Apple. */
-export const userHasPassword = () =>
-  !!firebase
-    .auth()
-    .currentUser?.providerData.some(({ providerId }) => providerId === EmailAuthProvider.PROVIDER_ID);
+export const userHasPassword = ({ providerData }: Pick<User, 'providerData'>) =>
+  providerData.some(({ providerId }) => providerId === EmailAuthProvider.PROVIDER_ID);

@@ -73,6 +73,11 @@ export const loadAuth = async () => {
   });
 };
 
+const followAuth = (listener: () => void) => onAuthStateChanged(firebase.auth(), listener);
+
+/** Who is signed in. After a reload the app opens before the service has said it: until then null. */
+export const useAuthUser = () => useSyncExternalStore(followAuth, () => firebase.auth().currentUser);
+
 /** Keys of the version checks. */
 export const REMOTE_CONFIG = { VERSION_MIN: 'VERSION_MIN', VERSION_LATEST: 'VERSION_LATEST' } as const;
 

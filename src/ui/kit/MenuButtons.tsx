@@ -46,6 +46,9 @@ const SHAKE = {
 };
 const STILL = { 0: {} };
 
+/** Of a button with its caption: three stand as far from one another as four do. */
+const PLACE = 64;
+
 /** In the drawers of a smaller window they would stick out, also of one that is closed. */
 const ONE_LINE = 260;
 
@@ -120,7 +123,11 @@ export function MenuButtons({
         row
         justify={hasCaptions ? 'space-between' : justify}
         style={
-          !showTitleIndividually && [layout.row, hasCaptions && layout.narrow, needsLines && layout.lines]
+          !showTitleIndividually && [
+            layout.row,
+            hasCaptions && [layout.narrow, { maxWidth: buttons.length * PLACE }],
+            needsLines && layout.lines,
+          ]
         }
       >
         {buttons.map(button => (
