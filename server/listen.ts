@@ -53,7 +53,9 @@ export const listen = async (
         if (!allowOrigin(request, response)) sendUnavailable(response);
         return;
       }
-      await handle(request, response, new URL(request.url ?? '/', 'http://localhost'));
+      // Two slashes at the beginning would stand before the name of a host.
+      const path = request.url?.replace(/^\/+/, '/') ?? '/';
+      await handle(request, response, new URL(path, 'http://localhost'));
     } catch (error) {
       if (request.destroyed && !request.complete) return;
       console.error(`${request.method} ${request.url?.split('?')[0]}:`, error);

@@ -7,6 +7,8 @@ import type { ChatFilters, EditorProps, ImageViewerProps, SharedFormula, Working
 export const ROUTE_SELECTED_CAMPAIGN = 'ROUTE_SELECTED_CAMPAIGN';
 /** See `useLoadingChatList`. */
 export const LOADING_CHAT_LIST = 'LOADING_CHAT_LIST';
+/** See `useLoadingJoinRequests`. */
+export const LOADING_JOIN_REQUESTS = 'LOADING_JOIN_REQUESTS';
 export const IS_ANY_DRAWER_OPEN = 'IS_ANY_DRAWER_OPEN';
 /** How many pages say that they could not be drawn: what is chosen must not count on one that is there to follow. */
 export const FAILED_PAGES = 'FAILED_PAGES';
@@ -41,6 +43,7 @@ export const getSheetTemplateKey = (campaignId: string) =>
 export interface SyncValues {
   [ROUTE_SELECTED_CAMPAIGN]: string | null | undefined;
   [LOADING_CHAT_LIST]: boolean;
+  [LOADING_JOIN_REQUESTS]: boolean;
   [IS_ANY_DRAWER_OPEN]: boolean;
   [FAILED_PAGES]: number;
   [CHAT_HAVE_FOCUS]: boolean;

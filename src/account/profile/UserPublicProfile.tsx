@@ -1,10 +1,12 @@
 import { StyleSheet } from 'react-native';
 import { useHeaderTitleOptions } from '../../app/navigation/headerOptions';
+import { useIsConnected } from '../../core/connectivity';
 import type { ScreenProps } from '../../core/routes';
 import { useUserId } from '../../core/store';
 import { checkIsDedaVuv, type User, useUser, useUserOnline } from '../../data/app';
 import { useTranslation } from '../../i18n';
 import { useUserLastSeen } from '../../messaging/presence/useUserLastSeen';
+import { DataHandlerView } from '../../ui/data-handler';
 import { MenuButtons, Screen, ScrollView } from '../../ui/kit';
 import { UserDetails } from './UserDetails';
 import { UserHeader } from './UserHeader';
@@ -23,10 +25,18 @@ export function UserPublicProfile({ route: { params } }: ScreenProps<'USER_PUBLI
   const isOnline = useUserOnline(userId, true);
   const lastSeen = useUserLastSeen(userId, true);
   const isDedaVuv = checkIsDedaVuv(userId);
+  const isOffline = useIsConnected() === false;
   useHeaderTitleOptions(
     t('client:user.profile.userProfile'),
     isOnline ? t('shared:common.online') : lastSeen,
   );
+  if (isOffline && !user && !isDedaVuv) {
+    return (
+      <Screen level="2">
+        <DataHandlerView loading />
+      </Screen>
+    );
+  }
   return (
     <Screen level="2">
       <ScrollView flex contentContainerStyle={layout.page}>

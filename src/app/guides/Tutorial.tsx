@@ -9,7 +9,7 @@ import { DataHandlerView } from '../../ui/data-handler';
 import { Screen, ViewPager, WalkthroughFooter } from '../../ui/kit';
 import { useHeaderTitleOptions } from '../navigation/headerOptions';
 import { useTutorialByKey } from './accessors';
-import { useUserGuides } from './completion';
+import { finishGuide, useUserGuides } from './completion';
 import type { GuideKey } from './keys';
 import type { Guide } from './registry';
 import { TutorialStep } from './TutorialStep';
@@ -21,12 +21,10 @@ const useCompletion = (guide: GuideKey, isLastPage: boolean) => {
   const isComplete = useRef(false);
 
   useEffect(() => {
-    if (!isLastPage || loading) return;
+    if (!isLastPage || loading || isComplete.current) return;
     isComplete.current = true;
     logEvent('GUIDE_COMPLETED', { guide });
-    if (guides?.[guide]) return;
-    // Without a connection it is sent later.
-    ref?.child(guide).set(Date.now()).catch(catchUnknownError('Tutorial set usersGuides'));
+    if (ref && !guides?.[guide]) finishGuide(ref, guide).catch(catchUnknownError('Tutorial finishGuide'));
   }, [isLastPage, loading, guides, guide, ref]);
 
   useEffect(

@@ -12,7 +12,13 @@ interface Props {
 }
 
 const PICTURE_HEIGHT = 300;
+/** Of the page: what is read begins in sight, also in a low window. */
+const PICTURE_PART = 0.4;
 const PICTURE_SHIFT = 100;
+
+/** Before the page is measured it is as high as it can be. */
+const getPictureHeight = (width: number, height: number) =>
+  width ? Math.min(width - 30, height * PICTURE_PART, PICTURE_HEIGHT) : PICTURE_HEIGHT;
 
 /** Its picture runs ahead of the page that is swiped, and both fade. */
 const useShow = (index: number, width: number, animatedScroll: Animated.Value) => {
@@ -28,14 +34,14 @@ const useShow = (index: number, width: number, animatedScroll: Animated.Value) =
 
 export function TutorialStep({ step, index, animatedScroll }: Props) {
   const theme = useTheme();
-  const [width, setWidth] = useState(0);
+  const [{ width, height }, setSize] = useState({ width: 0, height: 0 });
   const { opacity, translateX } = useShow(index, width, animatedScroll);
   const { title, text, image, imageResizeMode = 'contain', FooterComponent } = step;
   return (
     <ScrollView
       flex
       keyboardAware={isIOS}
-      onLayout={({ nativeEvent }: LayoutChangeEvent) => setWidth(nativeEvent.layout.width)}
+      onLayout={({ nativeEvent }: LayoutChangeEvent) => setSize(nativeEvent.layout)}
       contentContainerStyle={layout.page}
       style={{ backgroundColor: theme.backgroundBasicColor2 }}
     >
@@ -44,7 +50,7 @@ export function TutorialStep({ step, index, animatedScroll }: Props) {
           source={image}
           resizeMode={imageResizeMode}
           alt=""
-          style={{ width: '100%', height: Math.min((width || PICTURE_HEIGHT + 30) - 30, PICTURE_HEIGHT) }}
+          style={{ width: '100%', height: getPictureHeight(width, height) }}
         />
       </Animated.View>
       <View flex style={imageResizeMode === 'cover' && layout.night}>

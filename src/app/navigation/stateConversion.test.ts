@@ -74,8 +74,8 @@ describe('addresses', () => {
   });
 
   it('never open the screens that replace the running app, which still have an address while they show', () => {
-    expect(read('/loading')).toEqual(read('/'));
-    expect(read('/updater')).toEqual(read('/'));
+    for (const path of ['/loading', '/loading/', '/updater', '/updater/?x=1'])
+      expect(read(path)).toEqual(read('/'));
     expect(getPathFromState({ index: 0, routes: [{ name: 'TEMPLATE_LOADING' }] }, config)).toBe('/loading');
   });
 

@@ -34,7 +34,7 @@ const getFocusedRoute = ({ routes, index = routes.length - 1 }: RouteState) => r
 // Reading
 
 /** These screens replace the running app; an address must never open them. */
-const APP_ONLY_PATHS = [TEMPLATE_ROUTE_LOADING_PATH, TEMPLATE_ROUTE_UPDATER_PATH].map(path => `/${path}`);
+const APP_ONLY = new RegExp(`^/*(${TEMPLATE_ROUTE_LOADING_PATH}|${TEMPLATE_ROUTE_UPDATER_PATH})/*([?#]|$)`);
 
 const propagateParentParams = (state: RouteState, inherited: object = {}): RouteState => ({
   ...state,
@@ -124,7 +124,7 @@ const openScreens = (state: RouteState): RouteState => ({
  * of the routes inside it: a chat's drawer reads which chat it stands beside.
  */
 export const getStateFromPath = (path: string, options: Options): RouteState | undefined => {
-  const parsed = parsePath(APP_ONLY_PATHS.includes(path) ? '/' : path, options as LibraryOptions);
+  const parsed = parsePath(APP_ONLY.test(path) ? '/' : path, options as LibraryOptions);
   return parsed && propagateChildParams(propagateParentParams(openScreens(parsed)))[0];
 };
 

@@ -18,7 +18,8 @@ const toContent = (doc: DocRecord) => omitBy(omit(doc, STAMPS), isNil);
 
 /**
  * Makes a collection equal to what a query finds at the server: any other document of it goes. Compares with the rows, not
- * with the last answer, so it also takes up what changed while the app was closed.
+ * with the last answer, so it also takes up what changed while the app was closed. The first answer is told also when it
+ * changes nothing.
  */
 export const onQuerySync = (
   ref: CollectionRef,
@@ -27,6 +28,7 @@ export const onQuerySync = (
   onError?: OnError,
 ): Release => {
   let isReleased = false;
+  let isFirst = true;
 
   const sync = async (docs: DocRecord[]) => {
     const rest = new Map((await ref.get()).map(row => [row.key, row]));
@@ -44,8 +46,9 @@ export const onQuerySync = (
       changes.push({ id, type: CHANGE.REMOVED, data });
       batch.delete(id);
     }
-    if (!changes.length || isReleased) return;
-    await batch.commit();
+    if (isReleased || !(changes.length || isFirst)) return;
+    if (changes.length) await batch.commit();
+    isFirst = false;
     onChange?.(changes);
   };
 

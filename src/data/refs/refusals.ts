@@ -8,8 +8,11 @@ const listeners = new Set<OnRefusal>();
 /** What cannot be sent yet is no refusal, nor is a client that a logout has ended. */
 const REFUSALS: unknown[] = ['permission-denied', 'not-found', 'invalid-argument', 'failed-precondition'];
 
+export const isRefusal = (error: unknown) =>
+  REFUSALS.includes((error as { code?: unknown } | undefined)?.code);
+
 export const tellRefusal = (writes: readonly RemoteWrite[], error: unknown) => {
-  if (!REFUSALS.includes((error as { code?: unknown }).code)) return;
+  if (!isRefusal(error)) return;
   for (const write of writes) for (const listener of listeners) listener(write);
 };
 

@@ -20,6 +20,7 @@ import {
 import firebase, { startCloud } from '../../core/cloud';
 import { getDataFromSnapshot, getFirestore, getPlainFirestore } from '../../core/cloud/data';
 import { BaseError, catchInternalError } from '../../core/errors';
+import { tryLater } from '../../core/persist';
 import { wait } from '../../core/wait';
 import type { DocData } from '../db/doc';
 import type { QueryObj } from '../db/queryObj';
@@ -27,6 +28,7 @@ import { TYPE, type WriteType } from '../db/vocabulary';
 import type { OnError, Release } from '../local/types';
 import { type QueryClient, toCloudQuery } from './cloudQuery';
 import { createConfirmedFeed, type OnDelivery } from './confirmed';
+import { isRefusal } from './refusals';
 import type { DocRecord, WriteOptions } from './types';
 import { prepareFirestoreData } from './upload';
 
@@ -81,18 +83,32 @@ const SHUTDOWN = /^Firestore shutting down|^The client has already been terminat
 export const isShutdown = (error: unknown) =>
   SHUTDOWN.test((error as Partial<Error> | undefined)?.message ?? '');
 
-/** The listen starts when the client is ready, unless it was released before. */
+/** What asking again would not change. */
+const isFinal = (error: unknown) =>
+  isRefusal(error) || (error as { code?: unknown } | undefined)?.code === 'unauthenticated';
+
+/**
+ * The listen starts when the client is ready, unless it was released before. An error ends it for good, as when the server
+ * is too busy: then another one begins.
+ */
 const listen = (start: (firestore: Firestore, fail: OnError) => Release, onError?: OnError): Release => {
   let release: Release | undefined;
   let isReleased = false;
+  let tries = 0;
   const fail: OnError = error => {
-    if (!isShutdown(error)) onError?.(error);
+    if (isReleased || isShutdown(error)) return;
+    release?.();
+    release = isFinal(error) ? undefined : tryLater(begin, tries++);
+    onError?.(error);
   };
-  open()
-    .then(firestore => {
-      if (!isReleased) release = start(firestore, fail);
-    })
-    .catch(fail);
+  const begin = () => {
+    open()
+      .then(firestore => {
+        if (!isReleased) release = start(firestore, fail);
+      })
+      .catch(fail);
+  };
+  begin();
   return () => {
     isReleased = true;
     release?.();

@@ -8,6 +8,7 @@ import type { ScreenProps } from '../../core/routes';
 import { useLastSeen } from '../../data/accessors/memo';
 import { useAskedToJoin, useCampaign } from '../../data/app';
 import { useTranslation } from '../../i18n';
+import { useLoadingJoinRequests } from '../../messaging/loaders/lookingForPlayers';
 import { DataHandlerView } from '../../ui/data-handler';
 import { Input, KeyboardAvoidingView, Screen, ScrollView, Spinner, useTheme, View } from '../../ui/kit';
 import { getNoRequests } from './noRequests';
@@ -25,6 +26,7 @@ export function AskingToJoinDetails({ route }: ScreenProps<'ASKING_TO_JOIN_DETAI
   const navigation = useNavigation();
   const [{ atjId, campaignId }] = useState(route.params);
   const [found, meta] = useAskedToJoin(atjId);
+  const isLoading = useLoadingJoinRequests();
   // An answered one leaves this device.
   const request = useLastSeen(found);
   const [campaign] = useCampaign(campaignId);
@@ -36,7 +38,7 @@ export function AskingToJoinDetails({ route }: ScreenProps<'ASKING_TO_JOIN_DETAI
   if (!request) {
     return (
       <Screen level="2">
-        <DataHandlerView meta={meta} customProps={getNoRequests(t)} />
+        <DataHandlerView meta={isLoading ? { loading: true } : meta} customProps={getNoRequests(t)} />
       </Screen>
     );
   }

@@ -12,11 +12,14 @@ import {
   useLookingForPlayers,
 } from '../../data/app';
 import { useTranslation } from '../../i18n';
+import { useLoadingJoinRequests } from '../../messaging/loaders/lookingForPlayers';
 import { DataHandlerView } from '../../ui/data-handler';
 import { FlatList, Screen, Spinner } from '../../ui/kit';
 import { AskingToJoinItem } from './AskingToJoinItem';
 import { getNoRequests } from './noRequests';
 import { useReview } from './useReview';
+
+const LOADING = { loading: true };
 
 /** Where the owner answers those who want to join a campaign. */
 export function AskingToJoinList({ route }: ScreenProps<'ASKING_TO_JOIN_LIST'>) {
@@ -27,10 +30,12 @@ export function AskingToJoinList({ route }: ScreenProps<'ASKING_TO_JOIN_LIST'>) 
   const [listing, listingMeta] = useLookingForPlayers(campaignId);
   const [requests, requestsMeta] = useAllAskedToJoin(campaignId, listing?.enabled);
   const combinedMeta = useCombinedMeta(listingMeta, requestsMeta);
-  const isUnlisted = !campaignId || (!listingMeta.loading && !listing?.enabled);
+  const isLoading = useLoadingJoinRequests();
+  const isUnlisted = !campaignId || (!isLoading && !listingMeta.loading && !listing?.enabled);
   // Nothing is read then, which the reader calls loading.
   const meta = isUnlisted ? undefined : combinedMeta;
   const sorted = useMemo(() => requests && sortBy(requests, 'askedAt'), [requests]);
+  const isComing = !!campaignId && isLoading && !sorted?.length;
 
   const [isBusy, review] = useReview();
   const headerOptions = useMemo(
@@ -44,7 +49,12 @@ export function AskingToJoinList({ route }: ScreenProps<'ASKING_TO_JOIN_LIST'>) 
 
   return (
     <Screen level="2">
-      <DataHandlerView data={sorted} meta={meta} customProps={getNoRequests(t)}>
+      <DataHandlerView
+        data={sorted}
+        meta={isComing ? LOADING : meta}
+        alwaysShowLoading={isComing}
+        customProps={getNoRequests(t)}
+      >
         <FlatList
           flex
           data={sorted}

@@ -5,6 +5,7 @@ import { CHAT_STATUS, CHAT_TYPES, type ChatStatus } from '../../core/chatEnums';
 import { LOAD_MSGS_BATCH } from '../../core/constants';
 import { internalError } from '../../core/errors';
 import { CAMPAIGN_LOCAL_STATUS, USER_CAMPAIGN_STATUS } from '../../core/fields';
+import { persist } from '../../core/persist';
 import { contactIdFromPrivateChatId } from '../../core/privateChat';
 import { createQueue } from '../../core/queue';
 import { getUserId } from '../../core/store';
@@ -174,14 +175,10 @@ const GATHERING = 100;
 let gathered = new Map<string, Loaded>();
 let storing: Promise<void> | undefined;
 
-const storeGathered = async (userId: string) => {
-  await wait(GATHERING);
-  const chats = [...gathered];
-  gathered = new Map();
-  storing = undefined;
+const storeRows = async (userId: string, chats: [string, Loaded][]) => {
+  if (getUserId() !== userId) return;
   const ids = chats.map(([chatId]) => chatId);
   try {
-    if (getUserId() !== userId) return;
     // The user may have left or archived some of them meanwhile.
     const records = await fsUserCampaigns(userId).getList(ids);
     const rows = await Promise.all(
@@ -193,10 +190,19 @@ const storeGathered = async (userId: string) => {
     // A row that is gone stays so.
     await Promise.all(rows.map(([chatId, row]) => updateChat(chatId, row, true)));
   } catch (error) {
-    internalError(error, `useCampaignsLoader storeGathered ${ids.join()}`);
-  } finally {
-    for (const id of ids) markLoaded(id);
+    internalError(error, `useCampaignsLoader storeRows ${ids.join()}`);
+    throw error;
   }
+};
+
+const storeGathered = async (userId: string) => {
+  await wait(GATHERING);
+  const chats = [...gathered];
+  gathered = new Map();
+  storing = undefined;
+  // Until it has succeeded the list shows them as loading.
+  await persist(() => storeRows(userId, chats));
+  for (const [chatId] of chats) markLoaded(chatId);
 };
 
 const storeLoaded = (userId: string, chatId: string, loaded: Loaded) => {

@@ -1,4 +1,4 @@
-import { afterAll, beforeAll, expect, test } from 'vitest';
+import { afterAll, beforeAll, expect, test, vi } from 'vitest';
 import { openMessages } from '../../../server/operations/messages/numbering';
 import { newRecord } from '../../../server/operations/records';
 import { openWorld, type Player, seen, type World } from './world';
@@ -355,6 +355,23 @@ test('a chat that came during a break of the network is loaded once it is over',
   for (const chatId of [id, privateId]) await seen(() => lou.getChat(chatId)).toMatchObject({ status: 1 });
   expect(await lou.read(privateId)).toEqual(['Hi']);
   await Promise.all([kim.stop(), lou.stop()]);
+});
+
+test('a chat whose loaded row finds no room at first is ready once there is some', async () => {
+  const [max, ned] = [await world.join('max'), await world.join('ned')];
+  await seen(() => ned.isLoading()).toBe(false);
+  const { db } = ned.app.data.deviceDb;
+  const { bulkUpdate } = db;
+  let refused = 0;
+  const update = vi.spyOn(db, 'bulkUpdate').mockImplementation(async (path, patches) => {
+    const isReady = path === 'chats' && patches.some(({ status }) => status === 1);
+    if (isReady && !refused++) throw new Error('The disk is full');
+    return bulkUpdate(path, patches);
+  });
+  await world.gather(max, ned);
+  expect(refused).toBeGreaterThan(1);
+  update.mockRestore();
+  await Promise.all([max.stop(), ned.stop()]);
 });
 
 test('a flag of a chat that the server refuses goes back in the chat list', async () => {

@@ -1,4 +1,4 @@
-import { fireEvent, render } from '@testing-library/react';
+import { act, fireEvent, render } from '@testing-library/react';
 import { expect, test, vi } from 'vitest';
 import { type TextKey, t } from '../../i18n';
 import { DataHandlerView, type DataHandlerViewProps } from '.';
@@ -48,4 +48,20 @@ test('shows the first error, and tries again where there is a way to', () => {
   expect(refetch).toHaveBeenCalledTimes(2);
   rerender(<DataHandlerView data={[]} />);
   expect(queryByRole('button')).toBeNull();
+});
+
+test('what has not come says so while there is no connection', async () => {
+  vi.useFakeTimers();
+  const { queryByText } = render(<DataHandlerView loading />);
+  const isOnline = vi.spyOn(navigator, 'onLine', 'get').mockReturnValue(false);
+  const isOffline = async () => {
+    await act(() => vi.advanceTimersByTimeAsync(3000));
+    return !!queryByText(t('client:template.statusBar.offline'));
+  };
+  window.dispatchEvent(new Event('offline'));
+  expect(await isOffline()).toBe(true);
+  isOnline.mockRestore();
+  window.dispatchEvent(new Event('online'));
+  expect(await isOffline()).toBe(false);
+  vi.useRealTimers();
 });

@@ -1,10 +1,12 @@
 import { type ComponentType, useEffect, useState } from 'react';
 import { Animated, StyleSheet } from 'react-native';
+import { useIsConnected } from '../../core/connectivity';
 import { isMobile } from '../../core/env';
 import { useTranslation } from '../../i18n';
 import { Spinner } from '../kit/Spinner';
 import { Text } from '../kit/Text';
 import { keepOfflineDrawing } from './offlineDrawing';
+import { OfflinePage } from './pages';
 
 interface Props {
   text?: string | null;
@@ -13,6 +15,18 @@ interface Props {
 
 /** Most data is there at once: a spinner that flashes up would only disturb. */
 const PATIENCE_MS = 300;
+/** By then all that lies on the device has been read. */
+const LONG_MS = 2000;
+
+const useIsStuck = () => {
+  const isOffline = useIsConnected() === false;
+  const [isLong, setLong] = useState(false);
+  useEffect(() => {
+    const timer = setTimeout(() => setLong(true), LONG_MS);
+    return () => clearTimeout(timer);
+  }, []);
+  return isLong && isOffline;
+};
 
 export function LoadingPanel({ text, view: LoadingView }: Props) {
   const { t } = useTranslation();
@@ -28,6 +42,7 @@ export function LoadingPanel({ text, view: LoadingView }: Props) {
     run.start();
     return () => run.stop();
   }, [opacity]);
+  if (useIsStuck() && !LoadingView) return <OfflinePage texts={{}} isLoading={false} />;
   return (
     <Animated.View aria-busy style={[layout.panel, { opacity }]}>
       {LoadingView ? (

@@ -42,12 +42,6 @@ export const ImageViewer = memo(function ImageViewer() {
       style={layout.fill}
     >
       <View flex level="2">
-        <ZoomablePicture
-          key={uri}
-          uri={uri}
-          accessibilityLabel={t('shared:common.picture')}
-          onClose={close}
-        />
         {shown && (
           <ImageViewerHeader
             info={shown.imageInfo}
@@ -56,6 +50,12 @@ export const ImageViewer = memo(function ImageViewer() {
             onDismiss={close}
           />
         )}
+        <ZoomablePicture
+          key={uri}
+          uri={uri}
+          accessibilityLabel={t('shared:common.picture')}
+          onClose={close}
+        />
       </View>
     </RawModal>
   );

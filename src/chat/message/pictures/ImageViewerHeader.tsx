@@ -3,7 +3,7 @@ import type { ImageViewerProps } from '../../../core/sharedValues';
 import { useTranslation } from '../../../i18n';
 import dayjs from '../../../i18n/dates';
 import { AvatarUser } from '../../../ui/avatar';
-import { Button, SafeAreaView, Text, useTheme, View } from '../../../ui/kit';
+import { Button, SafeAreaView, Text, View } from '../../../ui/kit';
 import { UserOnlyName } from '../../../ui/names';
 
 interface Props {
@@ -13,12 +13,11 @@ interface Props {
   loading: boolean;
 }
 
-/** Who sent the picture and when, over its upper end. */
+/** Who sent the picture and when. */
 export function ImageViewerHeader({ info: { player, sTime }, onDismiss, onShare, loading }: Props) {
   const { t } = useTranslation();
-  const theme = useTheme();
   return (
-    <SafeAreaView style={[layout.bar, { backgroundColor: `${theme.backgroundBasicColor2}EE` }]}>
+    <SafeAreaView style={layout.bar}>
       <View row align="center" justify="space-between" style={layout.row}>
         <View row align="center" style={layout.sender}>
           <AvatarUser userId={player} />
@@ -54,7 +53,8 @@ export function ImageViewerHeader({ info: { player, sTime }, onDismiss, onShare,
 }
 
 const layout = StyleSheet.create({
-  bar: { position: 'absolute', top: 0, left: 0, right: 0 },
+  // What lies at the window's lower edge is the picture's matter.
+  bar: { paddingBottom: 0 },
   row: { height: 64, paddingHorizontal: 10, gap: 10 },
   sender: { flexShrink: 1, gap: 10 },
   names: { flexShrink: 1 },

@@ -1,5 +1,6 @@
 import { disableNetwork, enableNetwork } from 'firebase/firestore';
 import { afterAll, beforeAll, expect, test, vi } from 'vitest';
+import firebase from '../../../core/cloud';
 import { MODE, PLAIN_OPTIONS, SOURCE } from '../../db/vocabulary';
 import { remoteAdapter } from '../remoteAdapter';
 import type { DocRecord, SyncedChange } from '../types';
@@ -185,4 +186,21 @@ test('a document that nobody could ask for is not taken for a missing one', asyn
   await enableNetwork(phone.firestore);
   await expect.poll(() => heard).toEqual(['far']);
   stop();
+});
+
+test('a live query that has failed begins again by itself, unless it was refused', async () => {
+  await phone.seed({ [`${path}/late`]: { userStatus: 77 } });
+  const errors: string[] = [];
+  const onError = (error: unknown) => void errors.push(String((error as { code?: string }).code));
+  const found: unknown[] = [];
+  const lost = Object.assign(new Error(), { code: 'resource-exhausted' });
+  vi.spyOn(firebase.auth(), 'authStateReady').mockRejectedValueOnce(lost);
+  const late = phone.db.collection(path).where('userStatus', '==', 77);
+  const releases = [
+    late.onSnapshot(SERVER, docs => void found.push(summary(docs)), onError),
+    phone.db.collection('users/somebody/campaigns').onSnapshot(SERVER, () => undefined, onError),
+  ];
+  await expect.poll(() => found.at(-1)).toEqual(['late77']);
+  expect(errors.toSorted()).toEqual(['permission-denied', 'resource-exhausted']);
+  for (const release of releases) release();
 });

@@ -17,6 +17,7 @@ export const Password = memo(function Password({ accessoryRight, hideShowPasswor
       label={t('shared:common.show')}
       isOn={isShown}
       onPress={() => setShown(!isShown)}
+      onEnter={rest.onSubmitEditing as (() => void) | undefined}
     />
   );
   return (

@@ -117,3 +117,21 @@ it('hides a password until asked, and trims none', () => {
   fireEvent.blur(box);
   expect(onChangeText.mock.calls).toEqual([[' a ']]);
 });
+
+it('shows no password to who types on after the tab key', () => {
+  const onSubmitEditing = vi.fn();
+  render(<Form.Password label="Password" onSubmitEditing={onSubmitEditing} />);
+  const box = screen.getByLabelText<HTMLInputElement>('Password');
+  const eye = screen.getByRole('button');
+  const press = (key: string) => {
+    // A browser clicks unless the key is taken from it.
+    if (fireEvent.keyDown(eye, { key }) && key !== 'a') fireEvent.click(eye);
+  };
+  act(() => eye.focus());
+  for (const key of ['Enter', 'a', ' ']) press(key);
+  expect([box.type, onSubmitEditing.mock.calls.length]).toEqual(['password', 1]);
+  act(() => eye.blur());
+  act(() => eye.focus());
+  press(' ');
+  expect(box.type).toBe('text');
+});
