@@ -17,6 +17,7 @@ import {
   MODAL_MOBILE_STYLE_OPTIONS,
   MODAL_TOP,
   POPUP_WIDTH,
+  SHEET_WIDTH,
 } from '../../core/layout';
 import { TouchableOpacity } from '../../ui/kit/Touchable';
 import { isMotionReduced } from '../../ui/theme/motion';
@@ -95,9 +96,6 @@ const getOverCard = (level?: HeaderLevel): ScreenOptions => ({
 });
 
 // A card that rises from the bottom and leaves a strip of the screen below it free
-
-/** On a tablet longer lines would be hard to read. */
-const SHEET_WIDTH = 640;
 
 const createModalCard =
   (top: number, coveredScale: number): StackCardStyleInterpolator =>

@@ -28,8 +28,9 @@ const ROWS = [...DICE, ...DIGITS];
 /** For a phone that lies on its side: the digits stand beside the dice, so that each key stays as high as a finger. */
 const WIDE_ROWS = DIGITS.map((digits, place) => [...(DICE[place] ?? ['', '', '']), ...digits]);
 const LOW = 500;
-/** Narrower, as an enlarged page is, the dice there have no room for their pictures. */
+/** Narrower, as an enlarged page is, the dice have no room for their pictures: beside the digits, and above them. */
 const TIGHT = 560;
+const NARROW = 300;
 const OPERATORS = ['AC', '+', '-'];
 const GAP = 6;
 /** What a key adds, where it is not what stands on it. */
@@ -102,7 +103,7 @@ export function DiceRollerPad({
     <DicePadButton
       key={name}
       name={name}
-      isTight={isLow && width < TIGHT}
+      isTight={width < (isLow ? TIGHT : NARROW)}
       onPress={() => process(KEY_TEXTS[name] ?? name)}
     />
   );

@@ -14,6 +14,8 @@ const hasNotch = (initialWindowMetrics?.insets.top ?? 0) > 24;
 /** Side panels, and the drawer beside a campaign's chat, where there is room. */
 export const MODAL_WIDTH = 400;
 export const POPUP_WIDTH = 500;
+/** Of what rises from below: on a tablet longer lines would be hard to read. */
+export const SHEET_WIDTH = 640;
 export const MODAL_TOP = hasNotch ? 60 : 30;
 export const HALF_MODAL_TOP = 300;
 /** The screen behind a modal keeps its size. */

@@ -1,4 +1,6 @@
 import type { ReactNode } from 'react';
+import { StyleSheet } from 'react-native';
+import { SHEET_WIDTH } from '../../core/layout';
 import { ANIMATIONS } from './animations';
 import { RawModal } from './RawModal';
 
@@ -17,8 +19,19 @@ export const SheetModal = ({ visible, onDismiss, children }: Props) => (
     swipeDirection="down"
     onSwipeComplete={onDismiss}
     propagateSwipe
-    style={{ margin: 0, marginTop: 40, justifyContent: 'flex-end' }}
+    style={layout.place}
   >
     {children}
   </RawModal>
 );
+
+const layout = StyleSheet.create({
+  place: {
+    margin: 0,
+    marginTop: 40,
+    justifyContent: 'flex-end',
+    alignSelf: 'center',
+    width: '100%',
+    maxWidth: SHEET_WIDTH,
+  },
+});

@@ -16,7 +16,7 @@ function MembersOnline({ membersIds }: { membersIds: readonly string[] | undefin
   const onlineCount = useUsersOnlineList(others).filter(Boolean).length;
   if (!onlineCount) return null;
   return (
-    <View row align="center">
+    <View row align="center" style={{ maxWidth: '100%' }}>
       <OnlineDot onlineCount={onlineCount} />
       <HeaderSubtitle>{t('client:chat.membersOnline', { onlineCount })}</HeaderSubtitle>
     </View>

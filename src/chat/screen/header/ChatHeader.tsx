@@ -29,6 +29,7 @@ export const HeaderSubtitle = ({ children }: { children: ReactNode }) => (
     appearance={HEADER_SUBTITLE_APPEARANCE}
     status={HEADER_SUBTITLE_STATUS}
     numberOfLines={1}
+    style={layout.subtitle}
   >
     {children}
   </Text>
@@ -71,4 +72,6 @@ export function ChatHeader({ title, subtitle, avatarUrl, type, userId, onPress }
 const layout = StyleSheet.create({
   row: { flex: 1, flexDirection: 'row', alignItems: 'center', gap: 10 },
   texts: { flexShrink: 1, alignItems: 'flex-start' },
+  // Also beside a mark it ends before the header's buttons.
+  subtitle: { flexShrink: 1 },
 });
