@@ -16,7 +16,7 @@ const readCatalogs = (folder: string): CatalogIndex =>
 /** Stands in for the translation service, whose export is such a folder. */
 export const translation: Command = {
   usage: 'language name folder',
-  help: 'offers translators the texts of a folder that is built as src/i18n/en/texts-en',
+  help: 'offers translators the texts of a folder that is built as src/i18n/en',
   run: async ({ cloud }, [languageId = '', name = '', folder = '']) => {
     if (!/^[\w-]{2,20}$/.test(languageId) || !name)
       throw new CommandError('Name the language by its id and its name, such as: de Deutsch texts/de');

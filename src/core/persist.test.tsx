@@ -1,6 +1,6 @@
 import { afterEach, expect, test, vi } from 'vitest';
-import { keepLoaded, persist } from './persist';
-import { SECOND } from './time';
+import { keepLoaded, persist, tryLater } from './persist';
+import { DAY, SECOND } from './time';
 
 afterEach(() => {
   vi.restoreAllMocks();
@@ -35,6 +35,15 @@ test('what failed is asked for again after longer and longer waits, and at once 
   expect(load).toHaveBeenCalledTimes(4);
   await vi.advanceTimersByTimeAsync(8 * SECOND);
   expect(await found).toBe('here');
+});
+
+test('what was vain for weeks rests ever longer, and does not begin to hammer', async () => {
+  vi.useFakeTimers();
+  const run = vi.fn();
+  const stop = tryLater(run, 50, Infinity);
+  await vi.advanceTimersByTimeAsync(DAY);
+  expect(run).not.toHaveBeenCalled();
+  stop();
 });
 
 test('an answer is kept, a failure is not', async () => {

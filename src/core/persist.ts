@@ -6,6 +6,8 @@ import { connection } from '../platform/connection';
 import { SECOND } from './time';
 
 const LONGEST = 30 * SECOND;
+/** Timers hold no more: a longer wait would end at once, and the tries would never rest. */
+const LONGEST_TIMER = 2 ** 31 - 1;
 
 /**
  * Runs the next try: with the next network, or, as a network may lead nowhere and a server be down, after a wait that
@@ -19,7 +21,7 @@ export const tryLater = (run: () => void, triesBefore = 0, longest = LONGEST) =>
     run();
   };
   const ask = () => void connection.isConnected().then(go, () => go(true));
-  const timer = setTimeout(ask, Math.min(SECOND * 2 ** triesBefore, longest));
+  const timer = setTimeout(ask, Math.min(SECOND * 2 ** triesBefore, longest, LONGEST_TIMER));
   const release = connection.onChange(go);
   const stop = () => {
     isOver = true;

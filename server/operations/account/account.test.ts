@@ -53,6 +53,8 @@ test('who gives up before the address is proven leaves the name to others', asyn
   expect(await node('usersPrivate/typo/username')).toBe('typo');
   await expect(setUp('tpyo', { username: 'Typo' })).rejects.toEqual(refusal('zund/usernameTaken'));
   await setUp('tpyo', { username: 'Typo2' });
+  const username = String(await node('users/tpyo/protected/code'));
+  expect(await run('typo', 'USER_FIND_BY_USERNAME', { username })).toMatchObject({ key: 'tpyo' });
 });
 
 test('of two people who want one name at the same moment one gets it', async () => {

@@ -30,7 +30,7 @@ export const initialSetup: Operation = async (call, args) => {
   const user = await getUser(cloud, uid);
   if (user && !checkIsActive(user)) refuse(ERROR_CODES.ZUND_NOT_ALLOWED);
 
-  const { username, code } = await claimUsername(call, given.username);
+  const { username, code } = await claimUsername(call, given.username, user?.protected?.code);
   await changeUserAvatar(call, args, avatar => ({
     [`${userNode(uid)}/name`]: name,
     ...avatar,

@@ -16,10 +16,12 @@ const ownName = (uid: string) => ({
   limit: 1,
 });
 
-/** Gives the name and the code that the user now has: the first ones stay for good. */
-export const claimUsername = (call: Call, username: string) => {
+/**
+ * Gives the name and the code that the user now has: the first ones stay for good. Who has given up a name has a `code`
+ * already.
+ */
+export const claimUsername = (call: Call, username: string, code = createPublicCode(call)) => {
   const { cloud, uid } = call;
-  const code = createPublicCode(call);
   return cloud.transaction(async transaction => {
     const [own] = await transaction.query(ownName(uid));
     if (own) {

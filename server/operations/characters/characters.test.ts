@@ -70,8 +70,8 @@ test('a character is made, changed by its player, copied and deleted, and its ca
 
   const duplicate = () =>
     run('gm', 'CHARACTER_DUPLICATE', { campaignId, characterId: id, copyId: 'Copy0000000000000000' });
-  const copy = (await duplicate()) as Data;
-  expect(await duplicate()).toEqual(copy);
+  const [copy, ...others] = (await Promise.all([duplicate(), duplicate()])) as [Data, Data];
+  expect([...others, await duplicate()]).toEqual([copy, copy]);
   const original = await getCharacter(id);
   expect(copy).toMatchObject({ name: 'Mirabel 2', players: {}, sheet });
   expect(copy.avatarUrl).not.toBe(original.avatarUrl);

@@ -2,7 +2,7 @@ import pick from 'lodash/pick';
 import { FIELD_LIMITS } from '../../../src/core/constants';
 import { ACTIONS } from '../../../src/messaging/permissions/actions';
 import { id, newId, optional, readArgs } from '../args';
-import type { Operation } from '../cloud';
+import type { Data, Operation } from '../cloud';
 import { characterPath } from '../paths';
 import { characterPictures, copyPicture, linkedPicture } from '../pictures/files';
 import { openCharacter } from './changeCharacter';
@@ -34,14 +34,23 @@ export const duplicateCharacter: Operation = async (call, args) => {
   const { campaignId } = place;
   const open = (reader: Pick<typeof cloud, 'get' | 'query'>) =>
     openCharacter(reader, uid, place, ACTIONS.CHARACTER.CREATE);
+  const path = characterPath(campaignId, copyId);
+  const findMade = async (reader: Pick<typeof cloud, 'get'>) => {
+    const made = await reader.get(path);
+    return made && { key: copyId, ...pick(made, ['name', 'color', 'avatarUrl', 'players', ...CONTENT]) };
+  };
 
   const { avatarUrl: picture } = (await open(cloud)).character;
-  const made = await cloud.get(characterPath(campaignId, copyId));
-  if (made) return { key: copyId, ...pick(made, ['name', 'color', 'avatarUrl', 'players', ...CONTENT]) };
+  const earlier = await findMade(cloud);
+  if (earlier) return earlier;
   const avatarUrl = await copyPicture(call, linkedPicture(picture), characterPictures(campaignId));
+  let copy: Data | undefined;
   try {
-    return await cloud.transaction(async transaction => {
+    copy = await cloud.transaction(async transaction => {
       const { campaign, character } = await open(transaction);
+      // The first call was still at work.
+      const meanwhile = await findMade(transaction);
+      if (meanwhile) return meanwhile;
       const names = Object.values(campaign.characters ?? {}).map(one => one?.name ?? undefined);
       const info = {
         ...pick(character, ['color']),
@@ -52,9 +61,9 @@ export const duplicateCharacter: Operation = async (call, args) => {
       writeNewCharacter(transaction, campaign, { campaignId, characterId: copyId, uid, info, content });
       return { key: copyId, ...info, ...content };
     });
-  } catch (error) {
-    const copy = linkedPicture(avatarUrl);
-    if (copy) await cloud.files.remove(copy);
-    throw error;
+    return copy;
+  } finally {
+    const copied = linkedPicture(avatarUrl);
+    if (copied && copy?.avatarUrl !== avatarUrl) await cloud.files.remove(copied);
   }
 };

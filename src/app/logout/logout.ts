@@ -49,7 +49,7 @@ const replaceApp = async () => {
   if (presentId && leavingId && presentId !== leavingId) return startAfresh();
   await sendRest();
   if (presentId) otherTabs?.postMessage(presentId);
-  await removeUser({ isEmptied: !presentId && leavingElsewhere === leavingId });
+  await removeUser({ isEmptied: !presentId && !!leavingElsewhere && leavingElsewhere === leavingId });
   await wait(OPENING);
   showRootRoute(TEMPLATE_ROUTE_APP);
   return undefined;

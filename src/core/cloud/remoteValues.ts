@@ -1,5 +1,6 @@
 import { httpsCallable } from 'firebase/functions';
 import { storage } from '../../platform/storage';
+import { getSyncTimestamp } from '../clock';
 import type { FetchValues } from './remoteConfig';
 
 const KEY = 'REMOTE_VALUES';
@@ -13,9 +14,9 @@ interface Kept {
 export const fetchValues: FetchValues = async ({ functions }, take, { expiry, timeout }) => {
   const kept = JSON.parse((await storage.getItem(KEY)) ?? 'null') as Kept | null;
   if (kept) take(kept.values);
-  if (kept && Date.now() - kept.at < expiry) return;
+  if (kept && getSyncTimestamp().getTime() - kept.at < expiry) return;
   const ask = httpsCallable<void, Kept['values']>(functions, 'readSettings', { timeout });
   const { data: values } = await ask();
   take(values);
-  await storage.setItem(KEY, JSON.stringify({ at: Date.now(), values } satisfies Kept));
+  await storage.setItem(KEY, JSON.stringify({ at: getSyncTimestamp().getTime(), values } satisfies Kept));
 };

@@ -90,6 +90,7 @@ export const typeAhead = (first: KeyboardEvent) => {
   const end = () => {
     document.removeEventListener('keydown', add, true);
     document.removeEventListener('focusin', write);
+    document.removeEventListener('pointerdown', end, true);
   };
   const add = (event: KeyboardEvent) => {
     if (!checkIsLetter(event)) return end();
@@ -109,6 +110,8 @@ export const typeAhead = (first: KeyboardEvent) => {
   };
   document.addEventListener('keydown', add, true);
   document.addEventListener('focusin', write);
+  // The screen may not come, as without a network: who goes elsewhere does not want the text there.
+  document.addEventListener('pointerdown', end, true);
   return true;
 };
 
@@ -133,8 +136,7 @@ export const walkedRow: object = { dataSet: { row: '' } };
 
 const ROW_STEPS: Record<string, number | undefined> = { ArrowDown: 1, ArrowUp: -1 };
 
-export const getStops = (row?: Element) =>
-  Array.from(row?.querySelectorAll<HTMLElement>('[tabindex="0"]') ?? []);
+const getRowStops = (row?: Element) => Array.from(row?.querySelectorAll<HTMLElement>('[tabindex="0"]') ?? []);
 
 /** Of a list whose last child can have the focus. */
 export const walkRows: object = {
@@ -145,7 +147,7 @@ export const walkRows: object = {
     const rows = Array.from(list.querySelectorAll('[data-row]'));
     const index = rows.findIndex(row => row.contains(focused));
     if (key === 'Tab') {
-      const edge = getStops(rows[index]).at(shiftKey ? 0 : -1);
+      const edge = getRowStops(rows[index]).at(shiftKey ? 0 : -1);
       // From the list's own edge the browser finds what lies beside it.
       if (edge && edge === focused)
         ((shiftKey ? list : list.lastElementChild) as HTMLElement | null)?.focus();
@@ -156,7 +158,7 @@ export const walkRows: object = {
     event.preventDefault();
     const ahead = step > 0 ? rows.slice(index + 1) : rows.slice(0, index).toReversed();
     // Some rows are only read.
-    ahead.flatMap(row => getStops(row).slice(0, 1))[0]?.focus();
+    ahead.flatMap(row => getRowStops(row).slice(0, 1))[0]?.focus();
   },
 };
 
@@ -165,7 +167,7 @@ export const enterLastRow: object = {
   onKeyDown: (event: KeyPress) => {
     if (event.key !== 'Tab' || event.shiftKey || event.target !== event.currentTarget) return;
     const rows = Array.from(event.currentTarget.querySelectorAll('[data-row]'));
-    const stop = rows.flatMap(row => getStops(row).slice(0, 1)).at(-1);
+    const stop = rows.flatMap(row => getRowStops(row).slice(0, 1)).at(-1);
     if (!stop) return;
     event.preventDefault();
     stop.focus();

@@ -9,7 +9,7 @@ import { Checkbox } from './Checkbox';
 import { copyTextToClipboard } from './copyTextToClipboard';
 import { FastImage } from './FastImage';
 import { HtmlRender } from './HtmlRender';
-import { chooseWithArrows } from './keys';
+import { chooseWithArrows, typeAhead } from './keys';
 import { ListItem } from './ListItem';
 import { FlatList } from './lists';
 import { MenuItem, OverflowMenu } from './Menu';
@@ -135,6 +135,23 @@ test('a record that cannot be drawn takes only its row, until it is another', ()
   rerender(drawList('one', 'two', 'three'));
   expect(container.textContent).toBe('ONETWOTHREE');
   vi.restoreAllMocks();
+});
+
+test('what is typed before its field is there comes into it, and into no other that is pressed instead', async () => {
+  render(<input aria-label="Field" />);
+  const field = screen.getByRole<HTMLInputElement>('textbox');
+  for (const [isPressed, text] of [
+    [true, ''],
+    [false, 'd6'],
+  ] as const) {
+    typeAhead(new KeyboardEvent('keydown', { key: 'd' }));
+    fireEvent.keyDown(document.body, { key: '6' });
+    if (isPressed) fireEvent.pointerDown(field);
+    field.focus();
+    await new Promise(resolve => setTimeout(resolve));
+    expect(field.value).toBe(text);
+    field.blur();
+  }
 });
 
 test('only a text that was copied is called copied', async () => {
