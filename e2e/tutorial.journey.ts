@@ -36,6 +36,7 @@ test('a new player finishes the tutorial by doing what it says', async () => {
   await photograph('strength');
   await page.goBack();
   await press('NEXT');
+  await expect.poll(() => input.evaluate(field => field === document.activeElement)).toBe(true);
 
   await row('You could be faster').waitFor();
   await press('Insert a roll');

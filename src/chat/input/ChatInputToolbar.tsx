@@ -162,7 +162,7 @@ function Toolbar({
           void editLastMessage(campaignId).catch(catchUnknownError('ChatInputToolbar onEditLastMessage'))
         }
         suggestionsProps={suggestionsProps}
-        notice={<TutorialMessage campaignId={campaignId} />}
+        notice={goOnWriting => <TutorialMessage campaignId={campaignId} onNext={goOnWriting} />}
         hideSuggestionShortcuts={isPrivateChat}
         autoFocus={hasKeys}
         takesTyping={hasKeys}

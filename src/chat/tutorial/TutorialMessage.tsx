@@ -35,8 +35,14 @@ const useIsTime = (campaignId: string, step: Step | undefined) => {
   return !!step && (shown === step || (found === step && isDue === false));
 };
 
+interface Props {
+  campaignId: string;
+  /** The user has pressed the button of a step, and the story goes on. */
+  onNext: () => void;
+}
+
 /** What to do next in the tutorial; nothing in other campaigns. */
-export function TutorialMessage({ campaignId }: { campaignId: string }) {
+export function TutorialMessage({ campaignId, onNext }: Props) {
   const step = useTutorialStep(campaignId);
   const isTime = useIsTime(campaignId, step);
   const [running, setRunning] = useState<StepAction>();
@@ -51,6 +57,7 @@ export function TutorialMessage({ campaignId }: { campaignId: string }) {
     setRunning(action);
     callableCampaignTutorialStep({ campaignId, action })
       .then(() => {
+        if (action === STEP_ACTIONS.NEXT) onNext();
         if (step.key !== 'END' || action !== STEP_ACTIONS.FINISH) return;
         logEvent('TUTORIAL_FINISH');
         setFinished(true);

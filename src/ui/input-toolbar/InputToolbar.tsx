@@ -214,7 +214,7 @@ export function InputToolbar({
       )}
       {/* Read out when its content comes. */}
       <View aria-live="polite">{edit.isEditing && <ChatStatusBar onClose={cancelEdit} />}</View>
-      {notice}
+      {notice?.(goOnWriting)}
       <View level="1" onLayout={({ nativeEvent }) => setHeight(nativeEvent.layout.height)}>
         <View style={layout.column}>
           <View row align="flex-end" style={layout.line}>

@@ -40,7 +40,7 @@ export interface InputToolbarProps {
   /** Closes the tray of voices when one was chosen; yes, when absent. */
   closeSendersOnSelect?: boolean;
   /** What the chat says to who writes, right above the input. */
-  notice?: ReactNode;
+  notice?: (goOnWriting: () => void) => ReactNode;
   /** Takes the focus at once, with the caret at the end. */
   autoFocus?: boolean;
   /** Letters come here from wherever the focus is. */
