@@ -1,7 +1,9 @@
 import { takeBackButton } from './backButton';
 import type { Layers } from './contracts';
 import { noteNearby, takesFocus } from './nearby';
-import './parts';
+import { leadThroughParts } from './parts';
+
+leadThroughParts();
 
 /** All that belongs to a layer, such as its header: the part of the page up to where the other layer's begins. */
 const getBranch = (node: HTMLElement, other: HTMLElement): HTMLElement =>

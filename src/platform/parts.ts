@@ -9,12 +9,12 @@ const PASSING = '[data-passing] :is(button, [role=button])';
 const left = new WeakMap<Element, HTMLElement>();
 let latest: Element | undefined;
 
-document.addEventListener('focusout', ({ target }) => {
+const noteLeft = ({ target }: FocusEvent) => {
   const part = (target as HTMLElement).closest(PARTS);
   if (!part) return;
   left.set(part, target as HTMLElement);
   latest = part;
-});
+};
 
 const enterPart = (part: Element) => {
   const before = left.get(part);
@@ -35,5 +35,9 @@ const move = (event: KeyboardEvent) => {
     (event.shiftKey ? others.toReversed() : others).some(enterPart);
   if (hasMoved) event.preventDefault();
 };
-// On its way down: fields keep their keys to themselves.
-document.addEventListener('keydown', move, true);
+
+export const leadThroughParts = () => {
+  document.addEventListener('focusout', noteLeft);
+  // On its way down: fields keep their keys to themselves.
+  document.addEventListener('keydown', move, true);
+};
