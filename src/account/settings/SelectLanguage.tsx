@@ -20,6 +20,9 @@ export function SelectLanguage() {
   const [choices] = useState(getChoices);
   const [selected, setSelected] = useState(i18n.resolvedLanguage ?? 'en');
 
+  // Who tries the texts of translators may have a language that is none of these.
+  const { id: tabStop } = choices.find(({ id }) => id === selected) ?? choices[0] ?? {};
+
   const choose = (id: string) => {
     if (id === selected) return;
     setSelected(id);
@@ -39,18 +42,15 @@ export function SelectLanguage() {
           {...moveFocusWithArrows}
         >
           <SettingsGroup>
-            {choices.map(({ id, name }) => {
-              const isSelected = id === selected;
-              return (
-                <RadioRow
-                  key={id}
-                  title={name}
-                  checked={isSelected}
-                  focusable={isSelected}
-                  onChoose={() => choose(id)}
-                />
-              );
-            })}
+            {choices.map(({ id, name }) => (
+              <RadioRow
+                key={id}
+                title={name}
+                checked={id === selected}
+                focusable={id === tabStop}
+                onChoose={() => choose(id)}
+              />
+            ))}
           </SettingsGroup>
         </View>
         <Translators />
