@@ -122,21 +122,28 @@ const nameByTitle = (layer: HTMLElement, branch = layer) => {
   return true;
 };
 
+const watch = (node: Node, onChange: () => void) => {
+  const tell = () => {
+    // Tests take the page away before its last changes are told.
+    if (typeof document !== 'undefined') onChange();
+  };
+  new MutationObserver(tell).observe(node, { childList: true, subtree: true });
+};
+
 const followed = new WeakSet<HTMLElement>();
 
 /** Some titles come over the network, and others are drawn anew with their screen. */
 const followTitle = (layer: HTMLElement, branch: HTMLElement) => {
   if (followed.has(layer)) return;
   followed.add(layer);
-  const follow = () => {
+  watch(branch, () => {
     const name = layer.getAttribute('aria-labelledby');
     if ((name && document.getElementById(name)) || !nameByTitle(layer, branch)) return;
     if (document.activeElement !== layer) return;
     // Who is there already has heard no name.
     layer.blur();
     layer.focus({ preventScroll: true });
-  };
-  new MutationObserver(follow).observe(branch, { childList: true, subtree: true });
+  });
 };
 
 /** By its title, which may come a moment after its screen. `home` is where the focus may stay if it is there. */
@@ -184,7 +191,8 @@ document.addEventListener('focusin', noteFocus);
 const isGone = (element: HTMLElement) =>
   !element.isConnected ||
   !!element.closest('[inert]') ||
-  !element.checkVisibility({ visibilityProperty: true });
+  // Not every browser can say it.
+  ('checkVisibility' in element && !element.checkVisibility({ visibilityProperty: true }));
 
 /** What had the focus has vanished, and nobody has led it elsewhere. */
 const settle = () => {
@@ -193,13 +201,11 @@ const settle = () => {
   else if (!goBack()) findLost();
 };
 const settleSoon = () => {
-  // Tests take the page away before its last changes are told.
-  const page = focused?.ownerDocument;
-  if (!isByPointer && page?.activeElement === page?.body) page?.defaultView?.requestAnimationFrame(settle);
+  if (focused && !isByPointer && document.activeElement === document.body) requestAnimationFrame(settle);
 };
 // What is hidden loses the focus with an event, what is removed often without one.
 document.addEventListener('focusout', () => requestAnimationFrame(settleSoon));
-new MutationObserver(settleSoon).observe(document, { childList: true, subtree: true });
+watch(document, settleSoon);
 
 export const layers: Layers<HTMLElement> = {
   keepFocus: () => {
