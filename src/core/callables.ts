@@ -12,6 +12,7 @@ import type {
   SheetTemplateItem,
   User,
 } from './records';
+import { wait } from './wait';
 
 const GROUPED_TIMEOUT = 60_000;
 const UPLOAD_TIMEOUT = 180_000;
@@ -30,6 +31,25 @@ export const callableGrouped = <Args extends object | void = void, Result = unkn
 export const callableGroupedwithRetry = <Args extends object | void = void, Result = unknown>(
   type: GroupedType,
 ) => group<Args, Result>(type, cloudCallableWithRetry('callableGrouped'));
+
+const SECOND_TRY = 600;
+
+/**
+ * For what takes its own screen away: where the answer is lost, nobody could ask again and hear that it was done. Each is safe
+ * to repeat.
+ */
+const ending =
+  <Args>(call: Callable<Args, unknown>): Callable<Args, unknown> =>
+  async args => {
+    try {
+      return await call(args);
+    } catch (error) {
+      // So the cloud's client calls a lost connection. One that was silent has made people wait long enough.
+      if ((error as { code?: string }).code !== 'internal') throw error;
+    }
+    await wait(SECOND_TRY);
+    return call(args);
+  };
 
 type InCampaign = { campaignId: string };
 type InCharacter = InCampaign & { characterId: string };
@@ -81,7 +101,7 @@ export const callableCampaignCreate = callableGrouped<
   { campaignId?: string; campaign: CampaignInfo; copyFromCampaignId?: string | null },
   { campaignId: string }
 >(T.CAMPAIGN_CREATE);
-export const callableCampaignDelete = callableGrouped<InCampaign>(T.CAMPAIGN_DELETE);
+export const callableCampaignDelete = ending(callableGrouped<InCampaign>(T.CAMPAIGN_DELETE));
 /** Without a macro the stored one is deleted. */
 export const callableCampaignMacro = callableGrouped<InCampaign & { macroId: string; macro?: Macro | null }>(
   T.CAMPAIGN_MACRO,
@@ -99,7 +119,7 @@ export const callableCampaignTutorialStep = callableGrouped<InCampaign & { actio
 export const callableCharacterCreate = callableGrouped<
   InCampaign & { characterId?: string; character: CharacterInfo }
 >(T.CHARACTER_CREATE);
-export const callableCharacterDelete = callableGrouped<InCharacter>(T.CHARACTER_DELETE);
+export const callableCharacterDelete = ending(callableGrouped<InCharacter>(T.CHARACTER_DELETE));
 export const callableCharacterDuplicate = callableGrouped<
   InCharacter & { copyId?: string },
   Character & { name: string }
@@ -139,7 +159,7 @@ export const callableLfpAckAskToJoin = callableGrouped<{ atjId: string }>(T.LFP_
 export const callableMessageDelete = callableGrouped<InMessage & { deleteType: number }>(T.MESSAGE_DELETE);
 export const callableMessageUpdate = callableGrouped<InMessage & { message: object }>(T.MESSAGE_UPDATE);
 
-export const callableMemberLeave = callableGrouped<InCampaign>(T.MEMBER_LEAVE);
+export const callableMemberLeave = ending(callableGrouped<InCampaign>(T.MEMBER_LEAVE));
 export const callableMemberRemove = callableGrouped<InCampaign & { memberId: string }>(T.MEMBER_REMOVE);
 export const callableMembersAdd = callableGrouped<InCampaign & { membersIds: string[] }>(T.MEMBERS_ADD);
 

@@ -357,8 +357,26 @@ test('a chat that came during a break of the network is loaded once it is over',
   await Promise.all([kim.stop(), lou.stop()]);
 });
 
+test('who deletes a campaign hears that it is done, though the first answer was lost', async () => {
+  const oda = await world.join('oda');
+  const id = await world.gather(oda);
+  const { fetch } = globalThis;
+  let lost = 0;
+  globalThis.fetch = async (input, init) => {
+    const answer = await fetch(input, init);
+    if (JSON.stringify(init?.body)?.includes('CAMPAIGN_DELETE') && !lost++)
+      throw new TypeError('Failed to fetch');
+    return answer;
+  };
+  await oda.app.callables.callableCampaignDelete({ campaignId: id });
+  globalThis.fetch = fetch;
+  expect(lost).toBe(2);
+  await seen(() => oda.getChat(id)).toMatchObject({ status: 4 });
+  await oda.stop();
+});
+
 test('a chat whose loaded row finds no room at first is ready once there is some', async () => {
-  const [max, ned] = [await world.join('max'), await world.join('ned')];
+  const [mona, ned] = [await world.join('mona'), await world.join('ned')];
   await seen(() => ned.isLoading()).toBe(false);
   const { db } = ned.app.data.deviceDb;
   const { bulkUpdate } = db;
@@ -368,10 +386,10 @@ test('a chat whose loaded row finds no room at first is ready once there is some
     if (isReady && !refused++) throw new Error('The disk is full');
     return bulkUpdate(path, patches);
   });
-  await world.gather(max, ned);
+  await world.gather(mona, ned);
   expect(refused).toBeGreaterThan(1);
   update.mockRestore();
-  await Promise.all([max.stop(), ned.stop()]);
+  await Promise.all([mona.stop(), ned.stop()]);
 });
 
 test('a flag of a chat that the server refuses goes back in the chat list', async () => {
