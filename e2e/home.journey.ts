@@ -14,6 +14,7 @@ test('where nobody looks for players the home screen leads to the tutorial', asy
   const anna = await world.join('anna');
   await signIn(anna, 'anna');
   await button(anna, 'START A CAMPAIGN: Start your own campaign').waitFor();
+  await anna.page.getByText(/^No campaigns are looking for players right now/).waitFor();
   await anna.photograph('first-steps');
   await press(anna, 'PLAY: Zund Tutorial Campaign');
   await anna.page.waitForURL('**/campaign/tutorial-*');

@@ -210,4 +210,28 @@ test('the browser keeps its place while another part of the app shows', async ()
   await sees(mira, 'For Starters');
   await press(mira, 'DISCOVER CAMPAIGNS');
   await expect.poll(isSeen).toBe(true);
+
+  // Who was away for longer sees who looks for players by now, at the same place.
+  await press(mira, 'HOME');
+  await sees(mira, 'For Starters');
+  const listing = {
+    type: 'rpg',
+    description: 'Silence.',
+    language: 'English',
+    playerSlots: 4,
+    enabled: false,
+  };
+  await callAs(world, miraId, 'LFP_UPDATE', { lfpId: campaignId, lfp: listing });
+  await mira.page.evaluate(() => {
+    const { now } = Date;
+    Date.now = () => now() + 60_000;
+  });
+  const isAnswered = mira.page.waitForResponse(
+    response => !!response.request().postData()?.includes('LFP_SEARCH'),
+  );
+  await press(mira, 'DISCOVER CAMPAIGNS');
+  await isAnswered;
+  await expect.poll(isSeen).toBe(true);
+  await button(mira, / ago/).first().scrollIntoViewIfNeeded();
+  await mira.page.getByText('The bells are back.').waitFor({ state: 'detached' });
 });

@@ -57,15 +57,23 @@ export function EmailSignUp() {
           <FormInput
             field="email"
             required
+            keepsErrorRoom
             autoFocus={canHover()}
             label={t('client:formLabels.email')}
             {...EMAIL_INPUT}
           />
-          <FormPassword field="password" required label={t('client:formLabels.password')} {...NEW_PASSWORD} />
+          <FormPassword
+            field="password"
+            required
+            keepsErrorRoom
+            label={t('client:formLabels.password')}
+            {...NEW_PASSWORD}
+          />
           <FormPassword
             field="confirmPassword"
             submit
             required
+            keepsErrorRoom
             label={t('client:auth.signup.confirmPassword')}
             {...NEW_PASSWORD}
           />

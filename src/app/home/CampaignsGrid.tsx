@@ -35,7 +35,7 @@ export function CampaignsGrid() {
       title={t('client:welcome.discoverCampaignsTitle')}
       description={t(
         listings?.length === 0
-          ? 'client:lookingForPlayers.list.emptyText'
+          ? 'client:welcome.nobodyLooksForPlayers'
           : 'client:welcome.discoverCampaignsDesc',
       )}
       center={isLarge}

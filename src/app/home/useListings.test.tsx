@@ -4,6 +4,12 @@ import { LFP_BASE_FILTER } from '../../core/constants';
 import { useListings } from './useListings';
 
 const cloud = vi.hoisted(() => ({ isConnected: true, answers: [] as unknown[], searches: 0 }));
+const screen = vi.hoisted(() => ({ comeBack: () => {} }));
+vi.mock('../navigation/useReturn', () => ({
+  useReturn: (onReturn: () => void) => {
+    screen.comeBack = onReturn;
+  },
+}));
 vi.mock('../../core/connectivity', () => ({ useIsConnected: () => cloud.isConnected }));
 vi.mock('../../core/callables', () => ({
   callableLfpSearch: async () => {
@@ -50,4 +56,14 @@ test('a failed search can be tried again', async () => {
   expect(read()).toEqual([undefined, true, 1]);
   await retry();
   expect(read()).toEqual([LISTINGS, false, 2]);
+});
+
+test('who comes back to nothing is told of those who look by now, and what was found stays', async () => {
+  const { read } = open(true, [], LISTINGS);
+  await settle();
+  expect(read()).toEqual([[], false, 1]);
+  for (const _ of ['new', 'kept']) {
+    await act(async () => screen.comeBack());
+    expect(read()).toEqual([LISTINGS, false, 2]);
+  }
 });

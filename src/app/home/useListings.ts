@@ -5,6 +5,7 @@ import { LOAD_LFP_MAX } from '../../core/constants';
 import { unknownError } from '../../core/errors';
 import { checkIfNetworkError } from '../../core/networkErrors';
 import { useRetry } from '../../core/useRetry';
+import { useReturn } from '../navigation/useReturn';
 
 type Filters = NonNullable<Parameters<typeof callableLfpSearch>[0]['filters']>;
 
@@ -53,6 +54,13 @@ export const useListings = (filters: Filters, context: string): Listings => {
   }, [filters, isOffline, attempt, context]);
 
   useRetry(checkIfNetworkError(failure) && failure, () => setAttempt({ isQuiet: true }));
+
+  // That nobody looks for players is soon no longer true.
+  useReturn(() => {
+    if (listings?.length !== 0) return;
+    answered.current = undefined;
+    setAttempt({ isQuiet: true });
+  });
 
   return {
     listings,

@@ -3,3 +3,4 @@ export { useIsFocused } from '@react-navigation/native';
 export { navigateToChat, useIsAnyDrawerOpen } from './destinations';
 export { default as useNavigationCustomOptions, useHeaderTitleOptions } from './headerOptions';
 export { useDrawerKeyboardController } from './useDrawerKeyboardController';
+export { useReturn } from './useReturn';

@@ -1,14 +1,16 @@
 import { NavigationContainer } from '@react-navigation/native';
 import { createStackNavigator } from '@react-navigation/stack';
-import { fireEvent, render, screen } from '@testing-library/react';
+import { fireEvent, render, renderHook, screen } from '@testing-library/react';
 import { Provider } from 'react-redux';
 import { afterAll, beforeAll, expect, test } from 'vitest';
+import { CHAT_SENDER_TYPES } from '../../core/clientConstants';
 import { CAMPAIGNS } from '../../core/paths';
 import { setUserId, store } from '../../core/store';
 import { deviceDb, fsMessages, MESSAGE_STATUS, syncDb } from '../../data/app';
 import { OP } from '../../data/db/vocabulary';
 import { CHAT_DATA_STATUS } from '../../messaging/chats/chatData';
 import { updateChatData } from '../../messaging/chats/chatDataRecord';
+import { useChatDataSender } from '../../messaging/chats/useChatDataSender';
 import { ChatInputToolbar } from './ChatInputToolbar';
 
 beforeAll(() => setUserId('me'));
@@ -50,4 +52,16 @@ test('who gives up an edit and sends at once writes a message of its own', async
   const readTexts = async () =>
     (await fsMessages.where('campaignId', OP.EQUAL, 'c1').orderBy('seq').get()).map(({ text }) => text);
   await expect.poll(readTexts).toEqual(['Sent', 'New']);
+});
+
+test('a chosen character shows the picture that it got later, and its last name once it is gone', async () => {
+  const { ME, CHARACTER } = CHAT_SENDER_TYPES;
+  const otto = { name: 'Otto', avatarUrl: 'otto.jpg' };
+  await updateChatData('c2', { sender: { type: CHARACTER, sender: { key: 'k1', name: 'Otto' } } });
+  await deviceDb.db.set(CAMPAIGNS, 'c2', { characters: { k1: otto } });
+  const { result } = renderHook(() => useChatDataSender('c2', { type: ME, sender: ME }));
+  const getVoice = () => result.current[0].sender;
+  await expect.poll(getVoice).toEqual({ ...otto, key: 'k1' });
+  await deviceDb.db.set(CAMPAIGNS, 'c2', { characters: {} });
+  await expect.poll(getVoice).toEqual({ name: 'Otto', key: 'k1' });
 });

@@ -76,3 +76,28 @@ test('a refresh keeps the list until its answer, and a failure empties it until 
   await listings.loadMore();
   expect(calls).toHaveLength(2);
 });
+
+test('who comes back sees all their pages anew in one step, and keeps them when that fails', async () => {
+  const { calls, listings, keys } = open();
+  const answer = async (place: number, found: FoundListing[]) => {
+    calls[place]?.answer(found);
+    await vi.waitFor(() => expect(calls.length > place + 1 || !listings.read().isLoading).toBe(true));
+  };
+  void listings.start({ search: 'a' });
+  await answer(0, page(0, 25));
+  void listings.loadMore();
+  await answer(1, page(25, 10));
+
+  void listings.renew();
+  await answer(2, page(1, 25));
+  expect(keys()).toEqual(page(0, 35).map(({ key }) => key));
+  expect(calls[3]).toMatchObject({ skip: 25, text: 'a' });
+  await answer(3, page(26, 10));
+  expect(keys()).toEqual(page(1, 35).map(({ key }) => key));
+
+  const failing = listings.renew();
+  calls[4]?.fail();
+  await failing;
+  expect(keys()).toHaveLength(35);
+  expect(listings.read()).toMatchObject({ isLoading: false, hasEnded: true });
+});

@@ -69,6 +69,31 @@ export const createListingSearch = ({ search, onAnswer, onFailure }: Calls) => {
     loadMore: async () => {
       if (!state.isLoading && !state.hasEnded) await load(state.listings.length);
     },
+    /** Asks again for all that is held, and changes it in one step: who reads on keeps their place. */
+    renew: async () => {
+      if (state.isLoading) return;
+      const held = state.listings.length;
+      if (!held) {
+        await load(0, true);
+        return;
+      }
+      const ownRound = round;
+      let listings: FoundListing[] = [];
+      let hasEnded = false;
+      change({ isLoading: true });
+      try {
+        while (!hasEnded && listings.length < held) {
+          const found = await search({ ...question, skip: listings.length, limit: LOAD_LFP_MAX });
+          if (ownRound !== round) return;
+          listings = uniqBy([...listings, ...found], 'key');
+          hasEnded = found.length < LOAD_LFP_MAX;
+        }
+        change({ listings, hasEnded, isLoading: false });
+      } catch {
+        // Nobody asked for it: what is shown stays.
+        if (ownRound === round) change({ isLoading: false });
+      }
+    },
     /** The same question once more, by itself: who knows of the failure is not told again. */
     tryAgain: () => void load(0, true),
     stop: () => {

@@ -1,4 +1,5 @@
 import { useCallback, useEffect, useState, useSyncExternalStore } from 'react';
+import { useReturn } from '../../app/navigation';
 import { logEvent } from '../../core/analytics';
 import { callableLfpSearch } from '../../core/callables';
 import { catchUnknownError } from '../../core/errors';
@@ -26,6 +27,7 @@ export const useListingSearch = (text: string, filters: StoredFilter) => {
   );
   useEffect(() => start(), [start, filters]);
   useRetry(checkIfNetworkError(state.error) && state.error, listings.tryAgain);
+  useReturn(() => void listings.renew());
   useEffect(() => listings.stop, [listings]);
   return {
     ...state,

@@ -18,18 +18,25 @@ const REASONS: Record<CantAskToJoinReason, TextKey> = {
 /** From here on the limit is near enough to be counted down. */
 const COUNTED_FROM = FIELD_LIMITS.ASKING_TO_JOIN_WHY - 100;
 
+/** Milliseconds in which a second press on the listing's card lands here. */
+const OPENING = 700;
+
 function AskForm({ lfpId }: { lfpId: string }) {
   const { t } = useTranslation();
   const [why, setWhy] = useState('');
   const [isBusy, run] = useCall('StepAskToJoin send');
-  const send = () =>
-    run(
+  const [openedAt] = useState(Date.now);
+  const send = async () => {
+    // Without a word, and before anybody could read what it is for: nobody meant it, and it could not be undone for a day.
+    if (!why && Date.now() - openedAt < OPENING) return;
+    await run(
       () => callableLfpAskToJoin({ lfpId, why }),
       () => {
         logEvent('ASK_TO_JOIN_ASKED');
         Toast.success(t('client:lookingForPlayers.askToJoin.requestSent'));
       },
     );
+  };
   return (
     <>
       <Text category="p2">{t('client:lookingForPlayers.askingToJoinSteps.stepAskToJoin')}</Text>

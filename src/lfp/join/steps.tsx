@@ -4,6 +4,7 @@ import { logEvent } from '../../core/analytics';
 import { callableLfpAckAskToJoin, callableLfpCancelAskToJoin } from '../../core/callables';
 import { CHAT_TYPES } from '../../core/chatEnums';
 import { LFP_DONE_WAIT_MINUTES } from '../../core/constants';
+import { useIsMountedRef } from '../../core/hooks';
 import { useNavigation } from '../../core/navigation';
 import { Toast } from '../../core/toast';
 import type { JoinRequest } from '../../data/app';
@@ -16,6 +17,7 @@ import { ReplyText, StepText } from './pieces';
 
 export function StepAskedToJoin({ atjId }: { atjId: string }) {
   const { t } = useTranslation();
+  const isMounted = useIsMountedRef();
   const [isBusy, run] = useCall('StepAskedToJoin cancel');
   const cancel = () =>
     run(
@@ -36,7 +38,10 @@ export function StepAskedToJoin({ atjId }: { atjId: string }) {
       confirmText: t('client:lookingForPlayers.cancelRequest.confirm'),
       destructive: true,
       cancelText: t('client:lookingForPlayers.cancelRequest.cancel'),
-      onConfirm: () => void cancel(),
+      onConfirm: () => {
+        // Answered while the question stood: the answer shows below it.
+        if (isMounted.current) void cancel();
+      },
     });
   return (
     <>

@@ -1,8 +1,10 @@
 import isEqual from 'lodash/isEqual';
 import { useCallback, useState } from 'react';
+import { CHAT_SENDER_TYPES } from '../../core/clientConstants';
 import { useKept } from '../../data/accessors/memo';
 import { deviceDb } from '../../data/app';
 import type { ChatSender } from '../senders/chatSender';
+import { useCampaignCharacter } from '../senders/useCampaignCharacter';
 import { saveChatFields } from './drafts';
 import { fsChatData } from './references';
 
@@ -21,5 +23,11 @@ export const useChatDataSender = (chatId: string, defaultSender: ChatSender) => 
     [chatId],
   );
   const stored = record?.sender?.type ? (record.sender as ChatSender) : defaultSender;
-  return [useKept(chosen?.chatId === chatId ? chosen.sender : stored, isChanged), save] as const;
+  const last = chosen?.chatId === chatId ? chosen.sender : stored;
+  const key = last.type === CHAT_SENDER_TYPES.CHARACTER ? last.sender.key : undefined;
+  // A new name or picture shows at once; of a character that is gone the last name is still told.
+  const [character] = useCampaignCharacter(key && chatId, key);
+  const current: ChatSender =
+    key && character ? { type: CHAT_SENDER_TYPES.CHARACTER, sender: { ...character, key } } : last;
+  return [useKept(current, isChanged), save] as const;
 };

@@ -3,11 +3,14 @@ import { ConfirmActionModal, type ConfirmActionModalProps } from './ConfirmActio
 import { createDialog } from './createDialog';
 import { addToModalQueue } from './modalQueue';
 
-const { open, answer, useDialog } = createDialog<Confirmation>();
+const { open, answer, getShown, useDialog } = createDialog<Confirmation>();
 
 /** Asks the user, as soon as no other modal is showing. */
 export const confirm = (question: Confirmation) => {
   const { title, message, confirmText, cancelText, onConfirm, onDismiss, hideCancel, destructive } = question;
+  const shown = getShown();
+  // A button that is pressed once more before the question has taken the keys asks nothing new.
+  if (shown && shown.title === title && shown.message === message) return;
   // A dialog without texts has no buttons either, and nobody could ever close it.
   const isEmpty = !title && !message;
   addToModalQueue(

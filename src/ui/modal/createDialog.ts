@@ -49,6 +49,8 @@ export const createDialog = <Request extends object>() => {
   return {
     open,
     close,
+    /** The request that waits for its answer. */
+    getShown: () => (state.isVisible ? state.request : undefined),
     /** For a request whose reason is gone. */
     takeBack: (request: Request) => {
       if (state.request === request) close();

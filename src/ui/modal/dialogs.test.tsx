@@ -140,3 +140,16 @@ test('a sheet from below ends above the lower bar of the phone', () => {
   const { parentElement } = screen.getByText('Roll');
   expect(parentElement && getComputedStyle(parentElement).paddingBottom).toBe('34px');
 });
+
+test('a question asked again while it stands is answered once', async () => {
+  render(<DialogRoots />);
+  const onDismiss = vi.fn();
+  act(() => {
+    for (let i = 0; i < 3; i++) confirm({ title: 'Leave?', message: 'For good', onDismiss });
+    confirm({ title: 'Another' });
+  });
+  await seeOnly('Leave?', 'Another');
+  press('shared:common.cancel');
+  await seeOnly('Another', 'Leave?');
+  expect(onDismiss).toHaveBeenCalledOnce();
+});
