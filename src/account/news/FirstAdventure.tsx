@@ -1,5 +1,5 @@
 import { StyleSheet } from 'react-native';
-import tavern from '../../../common/assets/images/tutorial/tavern.png';
+import friends from '../../../common/assets/images/news/welcome.png';
 import { navigateToChat } from '../../app/navigation';
 import { CHAT_TYPES } from '../../core/chatEnums';
 import { useNavigation } from '../../core/navigation';
@@ -19,7 +19,7 @@ export function FirstAdventure() {
   };
   return (
     <View level="2" style={layout.card}>
-      <Image source={tavern} resizeMode="cover" alt="" style={layout.picture} />
+      <Image source={friends} resizeMode="cover" alt="" style={layout.picture} />
       <View style={layout.words}>
         <Text category="h4" accessibilityRole="header">
           {t('client:auth.login.welcomeToZund')}
@@ -36,7 +36,8 @@ export function FirstAdventure() {
 
 const layout = StyleSheet.create({
   card: { borderRadius: 12, overflow: 'hidden', marginBottom: 24 },
-  picture: { width: '100%', height: 180 },
+  // The whole of it: who plays, and where it begins.
+  picture: { width: '100%', height: 'auto', aspectRatio: 2 },
   words: { padding: 15, gap: 6 },
   play: { alignSelf: 'flex-start', marginTop: 8 },
 });

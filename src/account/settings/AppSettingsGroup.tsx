@@ -91,7 +91,8 @@ export function AppSettingsGroup() {
   const [userPrivate] = useUserPrivate();
   const [locale] = useLocale();
   const [notif] = useUserNotif(useUserId());
-  const { p = false, c = false } = notif?.notif ?? {};
+  // Most want to hear of messages: until the record is here the switch stands as theirs, and need not move.
+  const { p = !notif, c = false } = notif?.notif ?? {};
   const [showsPushes, showPushes] = useServerSetting(p, savePush, CONTEXT);
   const [groupsPushes, groupPushes] = useServerSetting(c, saveCollapse, CONTEXT);
   return (
