@@ -1,5 +1,7 @@
 import type { ReactNode } from 'react';
 import { StyleSheet } from 'react-native';
+import { TUTORIAL_KEYS } from '../../app/guides/keys';
+import { logEvent } from '../../core/analytics';
 import { host } from '../../core/host';
 import { useTranslation } from '../../i18n';
 import { Bold, BR, Code, Italic, Link, StrikeThrough } from '../../ui/help';
@@ -7,6 +9,11 @@ import { Text } from '../../ui/kit';
 import { canHover } from '../../ui/kit/pointer';
 
 const openDiceSpecification = () => void host.navigate('DICE_SPECIFICATION');
+const openFirstGuide = () => {
+  const id = TUTORIAL_KEYS.STARTER.STARTING_IN;
+  host.navigate('TUTORIAL_STACK', { screen: 'TUTORIAL', params: { id } });
+  logEvent('GUIDE_ACCESSED', { guide: id });
+};
 
 const Line = ({ children }: { children: ReactNode }) => (
   <>
@@ -80,6 +87,14 @@ export function ChatHelpText({ hideFormattingRules }: { hideFormattingRules?: bo
         <>
           <Gap />
           <Bold>{t('client:help.chat.keys')}</Bold> {t('client:help.chat.keysDescription')}
+        </>
+      )}
+      {!hideFormattingRules && (
+        <>
+          <Gap />
+          <Link accessibilityRole="link" onPress={openFirstGuide}>
+            {t('client:help.chat.howToPlay')}
+          </Link>
         </>
       )}
     </Text>
