@@ -6,6 +6,7 @@ export const inChat = ({ page }: Pick<User, 'page'>) => {
   const row = (text: string | RegExp) => page.getByRole('listitem').filter({ hasText: text });
   const press = (name: string) => page.getByRole('button', { name, exact: true }).click();
   const input = page.getByRole('textbox', { name: 'Message', exact: true });
+  /** With a keyboard: on glass Enter breaks the line, and "Send" is pressed. */
   const write = async (text: string) => {
     await input.fill(text);
     await input.press('Enter');

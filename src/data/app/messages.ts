@@ -10,6 +10,7 @@ export { MESSAGE_STATUS };
 
 // Rows on devices hold these numbers.
 
+/** DICE is a roll of former versions: those of today stand in the text of a message of any type. */
 export const MESSAGE_TYPES = { SYSTEM: 0, PLAYER: 1, CHARACTER: 2, DICE: 3 } as const;
 export type MessageType = (typeof MESSAGE_TYPES)[keyof typeof MESSAGE_TYPES];
 
