@@ -144,6 +144,7 @@ test('who has forgotten the password chooses another on the page behind the mail
 });
 
 test('who comes with an account of a provider need not prove their address', async () => {
+  await createAccount(world, 'eve');
   const dora = await world.join('dora', { viewport: DESKTOP });
   const { button, fill, expectPath } = controls(dora);
   await dora.open('/');
@@ -163,14 +164,17 @@ test('who comes with an account of a provider need not prove their address', asy
   const errors = dora.page.getByText('Required');
   await expect.poll(() => errors.count()).toBe(3);
   await fill('Nickname', 'Dora');
-  await fill('Username', 'dora');
+  await fill('Username', 'eve');
   // The error above it goes while it is pressed.
   await dora.page.getByRole('checkbox').click();
   await expect.poll(() => errors.count()).toBe(0);
   await button('CONFIRM').click();
+  await dora.page.locator('[aria-invalid]:focus').fill('dora');
+  await button('CONFIRM').click();
   await closeNews(dora);
   await expectPath('/welcome');
-  expect(dora.errors).toEqual([]);
+  // The name that was taken.
+  expect(dora.errors).toEqual([expect.stringContaining('409')]);
 });
 
 test('a ban signs out at once and says so', async () => {

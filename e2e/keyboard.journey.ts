@@ -57,7 +57,7 @@ test('a game master plays without a mouse', async () => {
   await press('Enter');
   const voice = page.getByRole('button', { name: 'Mira', exact: true }).first();
   await voice.waitFor();
-  await press('Shift+Tab');
+  await expect.poll(() => page.locator(':focus').getAttribute('aria-pressed')).toBe('true');
   await press('Escape');
   await voice.waitFor({ state: 'detached' });
   await hasFocus('Message');
@@ -76,9 +76,9 @@ test('a game master plays without a mouse', async () => {
   // The messages are one stop, and are left as they were entered.
   await page.getByRole('log').focus();
   await press('Tab', 'ArrowUp');
-  await hasFocus('Message Actions', 'A knock.');
-  await press('ArrowUp');
-  await hasFocus('Message Actions', 'A door.');
+  await hasFocus('anna: A knock., ');
+  await press('Home');
+  await hasFocus('anna: Rain., ');
 
   // The panel covers the campaign's details, and no key goes there.
   await page.getByRole('complementary').getByRole('button', { name: /^Mira/ }).press('Enter');
@@ -95,7 +95,7 @@ test('a game master plays without a mouse', async () => {
   // What had the focus has vanished with the message.
   await inChat(user).choose('A door.', 'Delete Message');
   await page.getByRole('button', { name: 'DELETE' }).press('Enter');
-  await hasFocus('Message Actions', 'A knock.');
+  await hasFocus('anna: A knock., ');
   expect(errors).toEqual([]);
 });
 

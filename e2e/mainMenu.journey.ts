@@ -82,6 +82,12 @@ test('keys lead from chat to chat, and past all of them', async () => {
   expect(
     await page.getByRole('button', { name: 'anna' }).evaluate(own => own === document.activeElement),
   ).toBe(true);
+  // Back comes the newest chat, and from there the last.
+  const all = page.locator('[data-row]');
+  await page.keyboard.press('Shift+Tab');
+  expect(await all.first().locator(':focus').count()).toBe(1);
+  await page.keyboard.press('End');
+  expect(await all.last().locator(':focus').count()).toBe(1);
   expect(errors).toEqual([]);
 });
 

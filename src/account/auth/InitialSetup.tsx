@@ -1,12 +1,14 @@
-import { useState } from 'react';
+import { useRef, useState } from 'react';
 import { AVATAR_TYPES } from '../../core/clientConstants';
 import firebase from '../../core/cloud';
 import { FIELD_LIMITS } from '../../core/constants';
+import { ERROR_CODES } from '../../core/errorCodes';
 import { getInitialSetupConstraints } from '../../core/formRules';
 import { openTermsLink } from '../../core/links';
 import { useNavigation } from '../../core/navigation';
 import { handleServerError } from '../../core/serverErrors';
 import { useTranslation } from '../../i18n';
+import type { FormController } from '../../ui/form/formController';
 import { AvatarPicker } from '../../ui/images';
 import { Form, Icon } from '../../ui/kit';
 import { canHover } from '../../ui/kit/pointer';
@@ -21,6 +23,7 @@ export function InitialSetup() {
   const { t } = useTranslation();
   const navigation = useNavigation();
   const [isBusy, setBusy] = useState(false);
+  const form = useRef<FormController>(null);
   const [{ email, hasEmail }] = useState(() => {
     const user = firebase.auth().currentUser;
     return { email: user?.email ?? undefined, hasEmail: checkHasOwnEmail(user) };
@@ -36,6 +39,8 @@ export function InitialSetup() {
     } catch (error) {
       handleServerError(error, 'InitialSetup onSubmit');
       setBusy(false);
+      if ((error as Error).message === ERROR_CODES.ZUND_USERNAME_TAKEN)
+        form.current?.refuse({ username: t('shared:errors.zund/usernameTaken') });
     }
   };
 
@@ -47,6 +52,7 @@ export function InitialSetup() {
       </AuthTexts>
       <AuthFormContainer>
         <Form
+          controller={form}
           initialValues={{ email }}
           validateFields={getInitialSetupConstraints(hasEmail)}
           onSubmit={onSubmit}

@@ -7,6 +7,7 @@ import { getDrawerWidth, getPanelWidth } from '../../core/layout';
 import { getPrivateChatId } from '../../core/privateChat';
 import { getUserId } from '../../core/store';
 import { ROUTE_SELECTED_CAMPAIGN, setSyncData } from '../../core/syncData';
+import { useTranslation } from '../../i18n';
 import { PageBoundary } from '../../ui/data-handler/PageBoundary';
 import { useIsLargeScreen } from '../../ui/kit/largeScreen';
 import { useTheme } from '../../ui/theme/ThemeProvider';
@@ -34,6 +35,7 @@ interface Props {
 
 /** A chat with the campaign's details at its right. */
 export function ChatDrawer({ route: { params } }: Props) {
+  const { t } = useTranslation();
   const theme = useTheme();
   const isLarge = useIsLargeScreen();
   const { width } = useWindowDimensions();
@@ -58,6 +60,7 @@ export function ChatDrawer({ route: { params } }: Props) {
     <Drawer.Navigator
       id="CHAT_DRAWER"
       drawerRole="complementary"
+      drawerLabel={t('client:report.contexts.campaign')}
       // A panel lies over the details, and beside the chat.
       isDrawerCovered={!isInFront}
       screenOptions={screenOptions}

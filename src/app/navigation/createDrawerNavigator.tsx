@@ -37,6 +37,7 @@ interface Props extends Omit<DrawerNavigatorProps, 'children' | 'screenOptions'>
   drawerIcon?: string;
   /** What the drawer is beside the screens, for those who find their way by ear. */
   drawerRole: 'navigation' | 'complementary';
+  drawerLabel?: string;
   isDrawerCovered?: boolean;
 }
 
@@ -98,6 +99,7 @@ function DrawerNavigator({
   screenLayout,
   drawerIcon,
   drawerRole,
+  drawerLabel,
   isDrawerCovered,
   drawerContent,
   ...rest
@@ -114,6 +116,7 @@ function DrawerNavigator({
           isCovered={isDrawerCovered}
           close={props.navigation.closeDrawer}
           role={drawerRole}
+          aria-label={drawerLabel}
         >
           {content}
         </DrawerPart>

@@ -88,7 +88,7 @@ test.each<[string, Partial<ChatRow>, shown: RegExp, options: boolean]>([
   ['a system message without a text', { system: 'CUSTOM' }, /^$/, false],
 ])('%s', (_, row, shown, hasOptions) => {
   expect(read(draw(row))).toMatch(shown);
-  expect(!!screen.queryByRole('button', { name: /^Message Actions/ })).toBe(hasOptions);
+  expect(!!screen.queryByRole('button', { name: /Message Actions$/ })).toBe(hasOptions);
 });
 
 test('whose words are whose, and what became of them', async () => {
@@ -138,7 +138,7 @@ test.each<[string, Partial<ChatRow>, unknown[]]>([
 ])('the head of %s leads to who speaks', async (_, row, destination) => {
   opened.mockClear();
   draw(row);
-  fireEvent.click(screen.getByRole('button', { name: /\d PM/ }));
+  fireEvent.click(screen.getByRole('button', { name: /\d PM$/ }));
   if (destination.length) await waitFor(() => expect(opened.mock.calls).toEqual([destination]));
   else {
     // What leads nowhere must not do so later either.

@@ -35,7 +35,8 @@ export function TutorialMessageView({ step, isTime, running, onAction }: Props) 
           fill={isTime ? theme.colorBasic100 : theme.textHintColor}
         />
         <View flex aria-live="polite">
-          <View row align="center" style={!isTime && TO_COME}>
+          {/* What only comes in sight is no news to every screen reader: it comes anew. */}
+          <View key={`${isTime}`} row align="center" style={!isTime && TO_COME}>
             <View flex>
               <HtmlRender color={theme.colorBasic100}>
                 {step.instruction ? t(step.instruction, step.instructionParams) : ''}

@@ -64,8 +64,15 @@ export const createFormController = <T extends object>(
     else first?.reveal?.();
   };
 
+  /** Shows errors, also those that only the server can find, and leads to the first. */
+  const refuse = (errors: FormErrors) => {
+    state.setErrors(toLists(errors));
+    focusFailing(errors);
+  };
+
   return {
     ...state,
+    refuse,
     /** The fields in reading order. */
     places,
     /** Fields add what takes over a text that is still being typed; it answers what leads to one that is too long. */
@@ -85,12 +92,11 @@ export const createFormController = <T extends object>(
       const leadToLong = [...settling].map(settle => settle()).find(Boolean);
       if (validateFields) {
         const errors = getErrors();
-        const isValid = isEmpty(errors);
-        state.setErrors(isValid || !errors ? undefined : toLists(errors));
-        if (!isValid && errors) {
-          focusFailing(errors);
+        if (errors && !isEmpty(errors)) {
+          refuse(errors);
           return undefined;
         }
+        state.setErrors(undefined);
       }
       if (leadToLong) {
         leadToLong();

@@ -10,7 +10,8 @@ export function ChatStatusBar({ onClose }: { onClose: () => void }) {
   const theme = useTheme();
   return (
     <View level="4">
-      <View row align="center" style={layout.bar}>
+      <View align="center" style={layout.bar}>
+        <Text category="label">{t('client:chat.editingMessage')}</Text>
         <TouchableOpacity
           accessibilityLabel={t('shared:common.cancel')}
           hitSlop={12}
@@ -19,14 +20,16 @@ export function ChatStatusBar({ onClose }: { onClose: () => void }) {
         >
           <Icon name="close-circle" size={20} fill={theme.textBasicColor} />
         </TouchableOpacity>
-        <Text category="label">{t('client:chat.editingMessage')}</Text>
       </View>
     </View>
   );
 }
 
 const layout = StyleSheet.create({
+  // What is heard first stands second.
   bar: {
+    flexDirection: 'row-reverse',
+    justifyContent: 'flex-end',
     width: '100%',
     maxWidth: CHAT_WIDTH,
     alignSelf: 'center',

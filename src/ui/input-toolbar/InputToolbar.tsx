@@ -28,6 +28,9 @@ import { useTypingAnywhere } from './useTypingAnywhere';
 import { useTypingBursts } from './useTypingBursts';
 import { useUsableSender } from './useUsableSender';
 
+/** Two letters, or one of a macro; ":D" and ":p" are no fields. */
+const BEGUN = /[\p{L}\d][-_]*[\p{L}\d]$|(?<![\p{L}\d])#\p{L}$/u;
+
 /** Where messages, macros and formulas are written: the text with its voice, and the tools under it. */
 export function InputToolbar({
   campaignId,
@@ -143,7 +146,7 @@ export function InputToolbar({
       const entry = isOffering && selectedSuggestion && suggestionsProps.findCompletion(selectedSuggestion);
       if (!entry) return false;
       const before = latest.current.text.slice(0, latest.current.caret);
-      const isMeant = suggestionsProps.isSuggestionChosen || /[\p{L}\d][-_]*[\p{L}\d]$/u.test(before);
+      const isMeant = suggestionsProps.isSuggestionChosen || BEGUN.test(before);
       if (which === 'unfinished' && !isMeant) return false;
       complete(entry);
       return true;

@@ -101,6 +101,9 @@ it('offers completions, which the keyboard picks', () => {
   type(field, '#he');
   press(field, 'Enter');
   expect(field.value).toBe('#heal# ');
+  type(field, 'Ha! #s');
+  press(field, 'Enter');
+  expect(field.value).toBe('Ha! #smite-2# ');
   type(field, '#smite-2');
   press(field, 'Enter');
   expect(field.value).toBe('#smite-2# ');
@@ -108,7 +111,7 @@ it('offers completions, which the keyboard picks', () => {
   press(field, 'ArrowDown');
   press(field, 'Enter');
   expect(field.value).toBe('#hit# ');
-  for (const finished of ['I #heal#', 'We are #', 'A Q&A']) {
+  for (const finished of ['I #heal#', 'We are #', 'A Q&A', ':D']) {
     type(field, finished);
     press(field, 'Enter');
     expect(events.pop()).toEqual(['send', finished]);

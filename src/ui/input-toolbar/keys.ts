@@ -8,8 +8,8 @@ export interface InputCommands {
   selectPrevious(): boolean;
   selectNext(): boolean;
   /**
-   * Inserts the selected suggestion; with "unfinished" only one that the user has gone to, or whose word has two letters:
-   * "at 5:", "Q&A" and ":D" are sent as they are.
+   * Inserts the selected suggestion; with "unfinished" only one that the user has gone to or surely begun: "at 5:", "Q&A" and
+   * ":D" are sent as they are.
    */
   confirm(which: 'any' | 'unfinished'): boolean;
   /** Closes the suggestions, else gives up the edit. */

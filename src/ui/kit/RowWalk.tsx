@@ -1,13 +1,13 @@
 import type { ReactNode } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { isWeb } from '../../core/env';
-import { walkRows } from './keys';
+import { enterFromEnd, walkRows } from './keys';
 
 /** Makes a long list one stop for the tab key: arrow keys lead on from row to row, which `walkedRow` marks. */
 export const RowWalk = ({ children }: { children: ReactNode }) => (
   <View {...(isWeb && walkRows)} style={layout.list}>
     {children}
-    {isWeb && <View tabIndex={-1} style={layout.end} />}
+    {isWeb && <View {...enterFromEnd} style={layout.end} />}
   </View>
 );
 

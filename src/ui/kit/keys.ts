@@ -134,9 +134,22 @@ export const forPointers: object = { accessible: false, role: 'none', tabIndex: 
 /** Marks a row for `RowWalk`. */
 export const walkedRow: object = { dataSet: { row: '' } };
 
-const ROW_STEPS: Record<string, number | undefined> = { ArrowDown: 1, ArrowUp: -1 };
+/** Marks what the arrow keys come to in a row, where that is not its first stop. */
+export const rowEntry: object = { dataSet: { entry: '' } };
+
+/** The rows that a key may lead to, the nearest first. */
+const ROWS_AHEAD: Record<string, (rows: Element[], index: number) => Element[]> = {
+  ArrowDown: (rows, index) => rows.slice(index + 1),
+  ArrowUp: (rows, index) => rows.slice(0, index).toReversed(),
+  Home: rows => rows,
+  End: rows => rows.toReversed(),
+};
 
 const getRowStops = (row?: Element) => Array.from(row?.querySelectorAll<HTMLElement>('[tabindex="0"]') ?? []);
+
+/** Some rows are only read. */
+const findEntry = (rows: Element[]) =>
+  rows.flatMap(row => row.querySelector<HTMLElement>('[data-entry]') ?? getRowStops(row).slice(0, 1))[0];
 
 /** Of a list whose last child can have the focus. */
 export const walkRows: object = {
@@ -153,12 +166,23 @@ export const walkRows: object = {
         ((shiftKey ? list : list.lastElementChild) as HTMLElement | null)?.focus();
       return;
     }
-    const step = ROW_STEPS[key];
-    if (index < 0 || !step) return;
+    const getAhead = ROWS_AHEAD[key];
+    if (index < 0 || !getAhead) return;
     event.preventDefault();
-    const ahead = step > 0 ? rows.slice(index + 1) : rows.slice(0, index).toReversed();
-    // Some rows are only read.
-    ahead.flatMap(row => getRowStops(row).slice(0, 1))[0]?.focus();
+    const entry = findEntry(getAhead(rows, index));
+    entry?.focus();
+    entry?.closest('[data-row]')?.scrollIntoView({ block: 'nearest' });
+  },
+};
+
+/** The last child of a list that is read from its top: who comes back to it finds what is open, else the first row. */
+export const enterFromEnd: object = {
+  tabIndex: 0,
+  onFocus: ({ currentTarget: end, relatedTarget }: FocusEvent & { currentTarget: HTMLElement }) => {
+    const list = end.parentElement;
+    if (!list || list.contains(relatedTarget as Node | null)) return;
+    const open = list.querySelector<HTMLElement>('[data-row] [aria-current]');
+    (open ?? findEntry(Array.from(list.querySelectorAll('[data-row]'))))?.focus();
   },
 };
 
@@ -166,8 +190,7 @@ export const walkRows: object = {
 export const enterLastRow: object = {
   onKeyDown: (event: KeyPress) => {
     if (event.key !== 'Tab' || event.shiftKey || event.target !== event.currentTarget) return;
-    const rows = Array.from(event.currentTarget.querySelectorAll('[data-row]'));
-    const stop = rows.flatMap(row => getRowStops(row).slice(0, 1)).at(-1);
+    const stop = findEntry(Array.from(event.currentTarget.querySelectorAll('[data-row]')).toReversed());
     if (!stop) return;
     event.preventDefault();
     stop.focus();

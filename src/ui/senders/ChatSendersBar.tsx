@@ -5,6 +5,7 @@ import {
   type View as PlatformView,
   StyleSheet,
 } from 'react-native';
+import { isWeb } from '../../core/env';
 import { CHAT_WIDTH } from '../../core/layout';
 import { useUserCampaign } from '../../data/app';
 import { type ChatSender, getSenderCharacter } from '../../messaging/senders/chatSender';
@@ -51,6 +52,11 @@ const useSwipeDown = (onDismiss?: () => void) => {
   return responder.panHandlers;
 };
 
+/** Who has opened the tray by a key chooses by keys; a pointer leaves the focus in the text. */
+const goOnFromOpener = (voice: PlatformView) => {
+  if (isWeb && document.activeElement?.ariaExpanded === 'true') voice.focus();
+};
+
 /** The voices of a campaign in which the next message can speak. */
 export function ChatSendersBar({ isOpen, ...rest }: ChatSendersBarProps): ReactNode {
   return useClosedAfterDelay(isOpen) ? null : <Tray isOpen={isOpen} {...rest} />;
@@ -90,21 +96,17 @@ function Tray({
       scroll.current?.scrollTo({ x: x + voiceWidth / 2 - width.current / 2, animated: false }),
     );
   }, []);
+  const reveal = useCallback(
+    (voice: PlatformView) => {
+      chosenVoice.current = voice;
+      scrollToChosen();
+      goOnFromOpener(voice);
+    },
+    [scrollToChosen],
+  );
   const code = getSenderCharacter(chatSender);
   const isMarked = !!chatSender;
-  const selection = useMemo(
-    () =>
-      isMarked
-        ? {
-            code,
-            reveal: (voice: PlatformView) => {
-              chosenVoice.current = voice;
-              scrollToChosen();
-            },
-          }
-        : undefined,
-    [code, isMarked, scrollToChosen],
-  );
+  const selection = useMemo(() => (isMarked ? { code, reveal } : undefined), [code, isMarked, reveal]);
 
   return (
     // In a place of its own: what one answers stays in sight.

@@ -119,6 +119,8 @@ const styles = {
     overflowY: 'auto',
     overflowAnchor: 'none',
     overscrollBehavior: 'contain',
+    // What the keys lead to comes to stand below the pinned message.
+    scrollPaddingTop: TOP_ROOM,
     outlineOffset: -2,
   },
   content: { flexShrink: 0, width: '100%', maxWidth: 820, alignSelf: 'center' },

@@ -2,12 +2,14 @@ import { useCallback, useDeferredValue, useMemo, useState } from 'react';
 import { Pressable, StyleSheet, View } from 'react-native';
 import { CHAT_SENDER_TYPES } from '../../../core/clientConstants';
 import { isWeb } from '../../../core/env';
+import { getUserName, useUser } from '../../../data/app';
 import type { LocalMessage } from '../../../data/app/records';
 import { useTranslation } from '../../../i18n';
+import dayjs from '../../../i18n/dates';
 import { getWords, parseMessage } from '../../../messaging/display/messageText';
 import { limitText } from '../../../messaging/text/escaping';
 import { Icon, Text, useTheme } from '../../../ui/kit';
-import { checkIsByKeys } from '../../../ui/kit/keys';
+import { checkIsByKeys, rowEntry } from '../../../ui/kit/keys';
 import type { ChatMessageSender } from '../../../ui/message';
 import { UserOnlyName } from '../../../ui/names';
 import { MoreOptions } from '../../../ui/options';
@@ -41,14 +43,18 @@ const Header = ({ sender }: Pick<Props, 'sender'>) => {
   );
 };
 
-/** Tells the messages apart without reading them out a second time. */
-const SPOKEN_LENGTH = 50;
+/** Who goes from message to message by the arrow keys hears only this; few are longer. */
+const SPOKEN_LENGTH = 300;
 
-const useSpoken = (message: LocalMessage) => {
+/** Who says it, what and when, and last what the button is for. */
+const useSpoken = (message: LocalMessage, { name, userId }: ChatMessageSender) => {
   const { t } = useTranslation();
+  const [user] = useUser(userId);
   const isPicture = !!message.image || !!message.media;
   const text = isPicture ? t('shared:common.picture') : getShownText(message, t);
-  return useMemo(() => limitText(getWords(parseMessage(text ?? '')), SPOKEN_LENGTH), [text]);
+  const words = useMemo(() => limitText(getWords(parseMessage(text ?? '')), SPOKEN_LENGTH), [text]);
+  const time = dayjs(message.sTime).format('LT');
+  return `${name ?? getUserName(userId, user)}: ${words}, ${time}, ${t('client:chat.message.messageActions')}`;
 };
 
 /** What can be done with a message, and the round button beside it that opens this. Nobody sees it before the message. */
@@ -56,7 +62,7 @@ export const ChatMessageOptions = (props: Props) => useDeferredValue(true, false
 
 function Options({ message, sender, anchorVisible, visible, onPress, onDismiss }: Props) {
   const { t } = useTranslation();
-  const spoken = useSpoken(message);
+  const spoken = useSpoken(message, sender);
   const [hasFocus, setFocus] = useState(false);
   // A chat shows many messages, and only a few of their menus are ever opened.
   const [wasOpened, setOpened] = useState(visible);
@@ -69,7 +75,8 @@ function Options({ message, sender, anchorVisible, visible, onPress, onDismiss }
       {isWeb && (
         <Pressable
           accessibilityRole="button"
-          accessibilityLabel={`${t('client:chat.message.messageActions')}: ${spoken}`}
+          {...rowEntry}
+          accessibilityLabel={spoken}
           aria-haspopup="menu"
           onPress={onPress}
           onFocus={event => setFocus(checkIsByKeys(event))}
