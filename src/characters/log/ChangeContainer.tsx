@@ -58,9 +58,13 @@ export function ChangeContainer({ type, newValue, isLast, children }: Props) {
   );
 }
 
-/** Between the old value and the new one. */
+/** Between the old value and the new one; screen readers have a word for the sign. */
 export function ChangeArrow({ icon = 'arrowhead-right-outline' }: { icon?: string }) {
-  return <Icon name={icon} size={18} fill={useTheme().fieldEdge} />;
+  return (
+    <View role="img" aria-label="→">
+      <Icon name={icon} size={18} fill={useTheme().fieldEdge} />
+    </View>
+  );
 }
 
 const layout = StyleSheet.create({
