@@ -25,7 +25,7 @@ test('a roll shows its result, and when pressed all of it', () => {
   fireEvent.click(pill);
   expect(read(screen.getByRole('dialog'))).toBe('🎲 0d6 + 7 → [] + 7 → 7');
   expect(pill.getAttribute('aria-expanded')).toBe('true');
-  fireEvent.keyUp(document, { key: 'Escape' });
+  fireEvent.keyUp(document.body, { key: 'Escape' });
   expect(pill.getAttribute('aria-expanded')).toBe('false');
 });
 

@@ -104,7 +104,7 @@ test('a screen that closes with a hidden modal frees the queue, and no question 
 
 test('Escape answers with Cancel, never the cover of a call, and a modal taken away while open frees the queue', async () => {
   const onDismiss = vi.fn();
-  const escape = () => fireEvent.keyUp(document, { key: 'Escape' });
+  const escape = () => fireEvent.keyUp(document.body, { key: 'Escape' });
   const { rerender } = render(<RawModal visible />);
   await screen.findByRole('dialog');
   rerender(<DialogRoots />);
