@@ -67,7 +67,11 @@ test('two people play an evening, one with a phone, the other at a desk', async 
   await ben.speakAs('Vesper');
   await ben.write('I listen. //2d1+3//');
   await anna.row('I listen.').getByText('Vesper').waitFor();
-  await anna.row('I listen.').getByRole('button', rolled('5')).waitFor();
+  await anna.row('I listen.').getByRole('button', rolled('5')).press('Enter');
+  const roll = anna.page.getByRole('dialog', { name: /^🎲\s2d1\+3 → \[1, 1\] \+ 3 → 5$/ });
+  await expect.poll(() => roll.evaluate(dialog => dialog === document.activeElement)).toBe(true);
+  await anna.page.keyboard.press('Escape');
+  await roll.waitFor({ state: 'detached' });
 
   await ben.press('Roll dice');
   await ben.press('d20');

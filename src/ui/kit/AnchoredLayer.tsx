@@ -1,4 +1,4 @@
-import { type ReactElement, type ReactNode, type RefObject, useEffect, useRef, useState } from 'react';
+import { type ReactElement, type ReactNode, type RefObject, useEffect, useId, useRef, useState } from 'react';
 import {
   Animated,
   type StyleProp,
@@ -24,6 +24,8 @@ export interface AnchoredProps {
   onBackdropPress?: () => void;
   placement?: Placement;
   accessibilityLabel?: string;
+  /** There is only text to read in it: that is its name, and the layer itself has the focus. */
+  isText?: boolean;
   children?: ReactNode;
 }
 
@@ -56,8 +58,10 @@ function Hanging({
   fillsAnchor,
   layerStyle,
   accessibilityLabel,
+  isText,
   children,
 }: Omit<Props, 'anchor' | 'anchorStyle' | 'visible'> & { anchorRef: RefObject<View | null> }) {
+  const id = useId();
   const window = useWindowDimensions();
   const bars = useWindowInsets();
   const [frame, setFrame] = useState<Frame>();
@@ -76,9 +80,14 @@ function Hanging({
   const shown = useFlagAnimation(!!place, 150);
   const way = isMotionReduced() ? 0 : 8;
   return (
-    <Layer onClose={onBackdropPress} accessibilityLabel={accessibilityLabel}>
+    <Layer
+      onClose={onBackdropPress}
+      accessibilityLabel={accessibilityLabel}
+      {...(isText && { 'aria-labelledby': id, tabIndex: -1 })}
+    >
       <View {...closeOnPress(onBackdropPress)} style={StyleSheet.absoluteFill} />
       <Animated.View
+        id={id}
         onLayout={({ nativeEvent: { layout } }) => setSize({ width: layout.width, height: layout.height })}
         style={[
           styles.layer,

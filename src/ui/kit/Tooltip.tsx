@@ -12,6 +12,7 @@ export const Tooltip = memo(function Tooltip({ style, children, ...rest }: Toolt
   const theme = useTheme();
   return (
     <AnchoredLayer
+      isText
       placement="top"
       {...rest}
       layerStyle={[layout.bubble, { backgroundColor: theme.backgroundAlternativeColor1 }, style]}

@@ -128,6 +128,7 @@ export const MessageParsed = memo(function MessageParsed({
   if (disableEvents || showRollResult || dice || !checkHasRoll(parts)) return content;
   return (
     <Popover
+      isText
       anchor={() => content}
       anchorStyle={{ flexShrink: 1 }}
       visible={visible}
