@@ -58,6 +58,16 @@ test('a game master plays without a mouse', async () => {
   const voice = page.getByRole('button', { name: 'Mira', exact: true }).first();
   await voice.waitFor();
   await expect.poll(() => page.locator(':focus').getAttribute('aria-pressed')).toBe('true');
+  // Past the game master's voice, and past what stands between the voices.
+  await press('Home', 'ArrowDown', 'ArrowDown');
+  await hasFocus('Mira');
+  await press('Enter');
+  await voice.waitFor({ state: 'detached' });
+  await hasFocus('Message');
+  await press('Shift+Tab');
+  await hasFocus('Choose who speaks: Mira');
+  await press('Enter');
+  await voice.waitFor();
   await press('Escape');
   await voice.waitFor({ state: 'detached' });
   await hasFocus('Message');

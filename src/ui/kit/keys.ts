@@ -54,7 +54,7 @@ export const moveFocusWithArrows: object = {
     event.preventDefault();
     const entries = Array.from(
       event.currentTarget.querySelectorAll<HTMLElement>(
-        '[role=menuitem], [role=option], [role=tab], [role=radio]',
+        '[role=menuitem], [role=option], [role=tab], [role=radio], [data-entry]',
       ),
     ).filter(entry => entry.ariaDisabled !== 'true');
     const focused = entries.findIndex(entry => entry === document.activeElement);
@@ -134,7 +134,7 @@ export const forPointers: object = { accessible: false, role: 'none', tabIndex: 
 /** Marks a row for `RowWalk`. */
 export const walkedRow: object = { dataSet: { row: '' } };
 
-/** Marks what the arrow keys come to in a row, where that is not its first stop. */
+/** Marks what the arrow keys come to: in a row, where that is not its first stop, and among buttons to choose from. */
 export const rowEntry: object = { dataSet: { entry: '' } };
 
 /** The rows that a key may lead to, the nearest first. */

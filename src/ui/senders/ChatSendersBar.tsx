@@ -12,6 +12,7 @@ import { type ChatSender, getSenderCharacter } from '../../messaging/senders/cha
 import { useLatest } from '../form/fieldHooks';
 import { AnimatedView, SideScroll, Text, useTheme, View } from '../kit';
 import type { Keyframes } from '../kit/animation/keyframes';
+import { moveFocusWithArrows } from '../kit/keys';
 import { useClosedAfterDelay } from '../theme/motion';
 import { Characters, GM, Me } from './groups';
 import { ChosenVoice, type OnSenderSelected } from './selection';
@@ -123,7 +124,7 @@ function Tray({
         {...panHandlers}
       >
         <ChosenVoice.Provider value={selection}>
-          <View ref={row} row style={layout.groups}>
+          <View ref={row} row {...moveFocusWithArrows} style={layout.groups}>
             <Me onSenderSelected={select} />
             <GM campaignId={campaignId} onSenderSelected={select} />
             <Characters

@@ -2,6 +2,7 @@ import { type ReactNode, useContext, useEffect, useRef } from 'react';
 import { type View as PlatformView, StyleSheet } from 'react-native';
 import { keepFocus } from '../keepFocus';
 import { Text, TouchableOpacity, useTheme, View } from '../kit';
+import { rowEntry } from '../kit/keys';
 import { ChosenVoice } from './selection';
 
 interface Props {
@@ -31,6 +32,7 @@ export function Voice({ name, code, hidesName, onPress, children }: Props) {
       accessibilityLabel={name}
       aria-pressed={isChosen}
       {...keepFocus}
+      {...rowEntry}
       onPress={onPress}
       style={!hidesName && layout.named}
     >
