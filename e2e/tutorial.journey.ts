@@ -28,13 +28,18 @@ test('a new player finishes the tutorial by doing what it says', async () => {
   await press('Roll dice');
   await press('d20');
   await page.getByRole('button', { name: 'Roll dice' }).last().click();
-  await row('Are you strong enough for this?').waitFor();
-  await page.getByText('look for her strength').waitFor();
-  await photograph('sheet');
   await row('A room, and').getByText('Viruva').click();
   await page.getByText('ATTRIBUTES').waitFor();
   await photograph('strength');
+  // The next hint comes below the sheet, where nobody hears it.
+  const hint = page.getByText('look for her strength');
+  await hint.waitFor();
+  const told = page.locator('body > [aria-live]').filter({ has: hint });
+  expect(await told.count()).toBe(0);
   await page.goBack();
+  await told.waitFor({ state: 'attached' });
+  await row('Are you strong enough for this?').waitFor();
+  await photograph('sheet');
   await press('NEXT');
   await expect.poll(() => input.evaluate(field => field === document.activeElement)).toBe(true);
 

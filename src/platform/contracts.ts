@@ -211,6 +211,8 @@ export interface Layers<Layer = unknown> {
   leave(layer: Layer, goBack: () => void): () => void;
   /** Those beside the one in front are there for who reads by ear too: the navigator hides all but one. */
   show(beside: readonly Layer[]): void;
+  /** Whether what stands in a layer that is not in front is read out all the same. */
+  checkIsBeside(node: Layer | null): boolean;
   /**
    * Something opens above the whole page. Until the returned function is called, the browser's back button calls `goBack`
    * and leaves the page where it is, and a press that began before does nothing.

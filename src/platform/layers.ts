@@ -9,6 +9,7 @@ export const layers: Layers = {
   shut: () => () => undefined,
   leave: () => () => undefined,
   show: () => undefined,
+  checkIsBeside: () => false,
   // The system's own modal does all that.
   cover: () => () => undefined,
 };

@@ -262,6 +262,7 @@ export const layers: Layers<HTMLElement> = {
   show: beside => {
     for (const layer of beside) layer.closest('[aria-hidden=true]')?.removeAttribute('aria-hidden');
   },
+  checkIsBeside: node => !node?.closest('[aria-hidden=true], [inert]'),
   cover: goBack => {
     const takeAgain = ignorePressUnderWay();
     const giveBack = takeBackButton(goBack);

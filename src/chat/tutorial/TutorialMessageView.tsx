@@ -2,8 +2,10 @@ import { StyleSheet } from 'react-native';
 import { isWeb } from '../../core/env';
 import { CHAT_WIDTH } from '../../core/layout';
 import { type TextKey, useTranslation } from '../../i18n';
+import { stripHtmlAndUnescape } from '../../messaging/text/escaping';
 import type { Step, StepAction } from '../../messaging/tutorial/steps';
 import { Button, HtmlRender, Icon, Text, useTheme, View } from '../../ui/kit';
+import { useMissedHint } from './useMissedHint';
 
 interface Props {
   step: Step;
@@ -25,6 +27,8 @@ const LABELS: Record<StepAction, TextKey> = {
 export function TutorialMessageView({ step, isTime, running, onAction }: Props) {
   const { t } = useTranslation();
   const theme = useTheme();
+  const hint = step.instruction ? t(step.instruction, step.instructionParams) : '';
+  const place = useMissedHint(isTime ? stripHtmlAndUnescape(hint) : undefined);
   // While others speak the bar holds no more than its place: it would draw the eyes to where there is nothing.
   return (
     <View style={isTime && [layout.bar, { backgroundColor: `${theme.colorInfo700}F5` }]}>
@@ -34,13 +38,11 @@ export function TutorialMessageView({ step, isTime, running, onAction }: Props) 
           size={24}
           fill={isTime ? theme.colorBasic100 : theme.textHintColor}
         />
-        <View flex aria-live="polite">
+        <View ref={place} flex aria-live="polite">
           {/* What only comes in sight is no news to every screen reader: it comes anew. */}
           <View key={`${isTime}`} row align="center" style={!isTime && TO_COME}>
             <View flex>
-              <HtmlRender color={theme.colorBasic100}>
-                {step.instruction ? t(step.instruction, step.instructionParams) : ''}
-              </HtmlRender>
+              <HtmlRender color={theme.colorBasic100}>{hint}</HtmlRender>
             </View>
             {step.actions?.map(action => (
               <Button
