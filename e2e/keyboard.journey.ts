@@ -152,6 +152,28 @@ test('the focus stays with what a pressed button leads to', async () => {
   await page.getByRole('button', { name: 'DISCOVER CAMPAIGNS' }).press('Enter');
   await page.getByRole('main', { name: 'Discover Campaigns' }).and(focused).waitFor();
 
+  // A page of text scrolls before anything in it has the focus.
+  await user.open('/formula');
+  const end = page.getByRole('link').last();
+  /** Again and again: the page may not have opened yet. */
+  const scroll = (key: string) =>
+    expect.poll(async () => {
+      await page.keyboard.press(key);
+      return (await end.boundingBox())?.y;
+    });
+  await end.waitFor();
+  const start = (await end.boundingBox())?.y ?? 0;
+  for (const [there, back] of [
+    ['PageDown', 'PageUp'],
+    ['ArrowDown', 'ArrowUp'],
+    ['Space', 'Shift+Space'],
+    ['End', 'Home'],
+  ] as const) {
+    await scroll(there).toBeLessThan(start);
+    await scroll(back).toBe(start);
+  }
+  await page.keyboard.press('Escape');
+
   // In another language the menu has other buttons, and the focus comes back to the one that stands there.
   await page.getByRole('navigation').getByRole('button', { name: 'SETTINGS' }).press('Enter');
   await panel.getByRole('button', { name: /Language/ }).press('Enter');

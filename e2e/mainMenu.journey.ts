@@ -70,6 +70,12 @@ test('keys lead from chat to chat, and past all of them', async () => {
   // They stand in their order once both have their first message.
   for (const row of await rows.all()) await row.getByText(/CREATED/i).waitFor();
   const hasFocus = (row: number) => rows.nth(row).evaluate(own => own === document.activeElement);
+  await page
+    .getByRole('toolbar', { name: 'Campaigns and Chats' })
+    .and(page.locator('[aria-orientation=vertical]'))
+    .getByRole('button', { name: /Cellar/ })
+    .first()
+    .waitFor();
   await rows.first().focus();
   await page.keyboard.press('ArrowDown');
   expect(await hasFocus(1)).toBe(true);

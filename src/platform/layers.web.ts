@@ -2,6 +2,7 @@ import { takeBackButton } from './backButton';
 import type { Layers } from './contracts';
 import { noteNearby, takesFocus } from './nearby';
 import { leadThroughParts } from './parts';
+import { scrollWithin } from './scrollKeys';
 
 leadThroughParts();
 
@@ -145,6 +146,11 @@ const followTitle = (layer: HTMLElement, branch: HTMLElement) => {
     layer.focus({ preventScroll: true });
   });
 };
+
+document.addEventListener('keydown', event => {
+  const screen = document.activeElement as HTMLElement;
+  if (event.target === screen && followed.has(screen)) scrollWithin(screen, event);
+});
 
 /** By its title, which may come a moment after its screen. `home` is where the focus may stay if it is there. */
 const enterNamed = (layer: HTMLElement, branch = layer, home = layer) =>

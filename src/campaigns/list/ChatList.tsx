@@ -66,7 +66,7 @@ export function ChatList({ loadingChatList }: { loadingChatList: boolean }) {
           emptyText: t(emptyText),
         }}
       >
-        <RowWalk>
+        <RowWalk name={t('client:chatList.title')}>
           <FlatList
             flex
             data={chats}
