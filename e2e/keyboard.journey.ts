@@ -41,6 +41,8 @@ test('a game master plays without a mouse', async () => {
   await hasFocus('Message');
   await press('Tab');
   await hasFocus('Roll dice');
+  // Its sign alone would not say what it does.
+  await page.getByText('Roll dice', { exact: true }).waitFor();
   await press('Enter');
   const pad = page.getByRole('dialog', { name: 'Roll dice' });
   await expect.poll(() => pad.evaluate(node => node.contains(document.activeElement))).toBe(true);
@@ -149,7 +151,10 @@ test('the focus stays with what a pressed button leads to', async () => {
   await page.keyboard.press('Escape');
   await page.getByRole('button', { name: 'Discard Changes' }).press('Enter');
   await panel.waitFor({ state: 'detached' });
-  await page.getByRole('button', { name: 'DISCOVER CAMPAIGNS' }).press('Enter');
+  const discover = page.getByRole('button', { name: 'DISCOVER CAMPAIGNS' });
+  await discover.focus();
+  await page.getByText('DISCOVER CAMPAIGNS', { exact: true }).waitFor();
+  await discover.press('Enter');
   await page.getByRole('main', { name: 'Discover Campaigns' }).and(focused).waitFor();
 
   // A page of text scrolls before anything in it has the focus.

@@ -50,8 +50,10 @@ test('the chat list tells what is new, and what is filed away goes from every de
   await write('Who is there?');
   await button(phone, /Attic.*Who is there/).waitFor();
   await isGone(desk, /Attic/);
-  await press(phone, 'Mark all as read');
+  await button(phone, 'Mark all as read').press('Enter');
   await button(phone, /^Attic.*Who is there/).waitFor();
+  // There is nothing left to mark, and the focus goes to what stands beside it.
+  await button(phone, 'Filters').and(phone.page.locator(':focus')).waitFor();
   await expect.poll(getTabIcon).toMatch(/favicon/);
 
   await press(phone, /Attic/);

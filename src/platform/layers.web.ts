@@ -197,6 +197,8 @@ document.addEventListener('focusin', noteFocus);
 const isGone = (element: HTMLElement) =>
   !element.isConnected ||
   !!element.closest('[inert]') ||
+  // What is busy may be pressed again in a moment.
+  element.matches(':disabled:not([aria-busy=true])') ||
   // Not every browser can say it.
   ('checkVisibility' in element && !element.checkVisibility({ visibilityProperty: true }));
 

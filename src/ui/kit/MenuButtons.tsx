@@ -5,6 +5,7 @@ import { useTheme } from '../theme/ThemeProvider';
 import { AnimatedView } from './animation/AnimatedView';
 import { Icon } from './Icon';
 import { Image } from './Image';
+import { checkIsByKeys } from './keys';
 import { canHover } from './pointer';
 import { Spinner } from './Spinner';
 import { Text } from './Text';
@@ -28,7 +29,7 @@ export interface MenuButton {
 
 interface MenuButtonsProps extends Omit<KitViewProps, 'children'> {
   buttons: readonly MenuButton[];
-  /** Stands above the buttons while the pointer is on none; else that one's title does. */
+  /** Stands above the buttons while neither the pointer nor the keys are on one; else that one's title does. */
   defaultTitle?: ReactNode;
   /** Each title under its button, in place of the line above. */
   showTitleIndividually?: boolean;
@@ -104,8 +105,9 @@ export function MenuButtons({
   const { t } = useTranslation();
   const theme = useTheme();
   const [hovered, setHovered] = useState<string>();
+  const [focused, setFocused] = useState<string>();
   // After a press another row may stand here, with the pointer still over it.
-  const named = buttons.find(({ title }) => title === hovered)?.title;
+  const named = [hovered, focused].find(asked => buttons.some(({ title }) => title === asked));
   const title = named ?? defaultTitle ?? t('client:welcome.zundSecondEdition');
   const hasCaptions = !showTitleIndividually && !canHover();
   const needsLines = useWindowDimensions().width < ONE_LINE;
@@ -135,6 +137,8 @@ export function MenuButtons({
             key={button.title}
             flex={showTitleIndividually}
             onPointerEnter={() => setHovered(button.title)}
+            onFocus={event => setFocused(checkIsByKeys(event) ? button.title : undefined)}
+            onBlur={() => setFocused(undefined)}
             style={hasCaptions && layout.shrinking}
           >
             <RoundButton button={button} isHovered={button.title === named}>

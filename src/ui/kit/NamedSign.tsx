@@ -2,6 +2,7 @@ import { type ReactNode, useState } from 'react';
 import { StyleSheet } from 'react-native';
 import { useTheme } from '../theme/ThemeProvider';
 import { useLasting } from '../useLasting';
+import { checkIsByKeys } from './keys';
 import { Text } from './Text';
 import { View } from './View';
 
@@ -9,7 +10,7 @@ import { View } from './View';
 const REST = 400;
 
 interface Props {
-  /** Shown over the sign while it is pointed at. */
+  /** Shown over the sign while it is pointed at, or has been reached by keys. */
   name: string;
   /** The edge of the sign that the name begins at; it grows to the other side. */
   from?: 'left' | 'right';
@@ -22,12 +23,15 @@ interface Props {
 export function NamedSign({ name, from = 'left', isNamed, children }: Props) {
   const theme = useTheme();
   const [isHovered, setHovered] = useState(false);
-  const isAsked = useLasting(isHovered, REST);
+  const [hasFocus, setFocus] = useState(false);
+  const isAsked = useLasting(isHovered || hasFocus, REST);
   return (
     <View
       onPointerEnter={({ nativeEvent }) => setHovered(nativeEvent.pointerType === 'mouse')}
       onPointerLeave={() => setHovered(false)}
       onPointerDown={() => setHovered(false)}
+      onFocus={event => setFocus(checkIsByKeys(event))}
+      onBlur={() => setFocus(false)}
       style={layout.sign}
     >
       {children}
