@@ -9,7 +9,7 @@ import { allowOrigin, readBody } from '../http';
 import type { ChannelLimits } from './channel';
 import { createDocuments } from './index';
 
-interface TestOptions {
+export interface TestOptions {
   dataFolder: string;
   port?: number;
   guard?: Partial<Guard>;

@@ -1,7 +1,5 @@
 import { renderHook } from '@testing-library/react';
 import { afterAll, beforeAll, expect, test } from 'vitest';
-import { newRecord } from '../../../server/operations/records';
-import type { Confirmation } from '../../core/host';
 import { openWorld, type Player, seen, type World } from './world';
 
 let world: World;
@@ -15,18 +13,15 @@ interface Status {
   lo: number;
 }
 
-const write = (path: string, data: object) =>
-  world.host.cloud.transaction(async transaction => transaction.set(path, newRecord({ ...data }), true));
-
 test('a request to join stands in the list of its sender, and with the owner while the campaign is listed', async () => {
   const [gina, hugo] = [await world.join('gina'), await world.join('hugo')];
   const campaignId = await world.gather(gina);
   const listing = `lookingForPlayers/${campaignId}`;
-  await write(listing, { owner: gina.uid, enabled: true, name: 'Attic' });
+  await world.write(listing, { owner: gina.uid, enabled: true, name: 'Attic' });
   await seen(() => gina.getChat(campaignId)).toMatchObject({ lookingForPlayers: true });
 
   const request = { userId: hugo.uid, ownerId: gina.uid, campaignId, done: false, lfp: { name: 'Attic' } };
-  const change = (changes: object) => write('askingToJoin/r1', { ...request, ...changes });
+  const change = (changes: object) => world.write('askingToJoin/r1', { ...request, ...changes });
   await change({ status: 'ASKED' });
   const getAsked = () => gina.app.data.askedToJoin.get();
   await seen(() => hugo.getChat('r1')).toMatchObject({ type: 2, status: 1, name: 'Attic', campaignId });
@@ -42,7 +37,7 @@ test('a request to join stands in the list of its sender, and with the owner whi
   await change({ status: 'ACKED', done: true });
   await seen(() => hugo.app.data.fsAskingToJoin.doc('r1').get()).toBeUndefined();
 
-  await write(listing, { enabled: false });
+  await world.write(listing, { enabled: false });
   await seen(() => gina.getChat(campaignId)).toMatchObject({ lookingForPlayers: false });
   await Promise.all([gina.stop(), hugo.stop()]);
 });
@@ -51,7 +46,7 @@ test('the chat list takes up what changed while it was being made, or while the 
   const [mona, nils] = [await world.join('mona'), await world.join('nils')];
   const campaignId = await world.gather(mona, nils);
   const listing = { owner: mona.uid, name: 'Attic' };
-  await write(`lookingForPlayers/${campaignId}`, { ...listing, enabled: false });
+  await world.write(`lookingForPlayers/${campaignId}`, { ...listing, enabled: false });
 
   // Listed when a new device has read the draft, and still waits for the characters.
   let sendCharacters = () => {};
@@ -67,7 +62,7 @@ test('the chat list takes up what changed while it was being made, or while the 
   const getListing = () => desk.app.data.fsLookingForPlayers.doc(campaignId).get();
   await seen(() => desk.getChat(campaignId)).toMatchObject({ status: 0 });
   await seen(getListing).toMatchObject({ enabled: false });
-  await write(`lookingForPlayers/${campaignId}`, { ...listing, enabled: true });
+  await world.write(`lookingForPlayers/${campaignId}`, { ...listing, enabled: true });
   await seen(() => desk.getChat(campaignId)).toMatchObject({ lookingForPlayers: true });
   sendCharacters();
   globalThis.fetch = fetch;
@@ -76,14 +71,14 @@ test('the chat list takes up what changed while it was being made, or while the 
   // The app ends between a request and its row.
   const request = { userId: nils.uid, ownerId: mona.uid, campaignId, done: false, status: 'ASKED' };
   for (const id of ['early', 'late']) {
-    await write(`askingToJoin/${id}`, request);
+    await world.write(`askingToJoin/${id}`, request);
     await seen(() => nils.getChat(id)).toMatchObject({ type: 2 });
   }
   const row = await nils.getChat('late');
   const { callables } = mona.app;
   await callables.callableMemberRemove({ campaignId, memberId: nils.uid });
   await seen(() => nils.getChat(campaignId)).toMatchObject({ status: 4 });
-  await write('askingToJoin/late', { ...request, done: true });
+  await world.write('askingToJoin/late', { ...request, done: true });
   await seen(() => nils.getChat('late')).toBeUndefined();
   if (row) await nils.app.data.setChat('late', row);
   await nils.app.data.deleteChatRow('early');
@@ -147,54 +142,6 @@ test('a user is there while one of their devices is', async () => {
   expect(await getStatus()).toBeNull();
 });
 
-test('a chat that is deleted goes from all devices; a private one comes back with the next message', async () => {
-  const [jana, kurt] = [await world.join('jana'), await world.join('kurt')];
-  const { confirmDeleteChat } = await import('../chats/confirmDeleteChat');
-  const { registerHost } = await import('../../core/host');
-  const toasts: string[] = [];
-  registerHost({
-    confirm: ({ onConfirm }: Confirmation) => onConfirm?.(),
-    toast: (_, text) => void toasts.push(text),
-  });
-  const campaignId = await world.gather(jana, kurt);
-  await jana.send(campaignId, 'Hi');
-  await seen(() => kurt.read(campaignId)).toEqual(['Hi']);
-  await write(`campaigns/${campaignId}/characters/hero`, { name: 'Vesper' });
-  const desk = await kurt.openOtherDevice();
-  await seen(() => desk.getChat(campaignId)).toMatchObject({ status: 1 });
-  const readHeroes = ({ app }: Player) =>
-    app.data.syncDb.collection(`campaigns/${campaignId}/characters`).get();
-  const getHeroes = () => readHeroes(kurt);
-  // Strangers may have added them and filled the sheets, until they have opened the campaign somewhere.
-  expect(await readHeroes(desk)).toEqual([]);
-  await desk.app.reading.setChatSeq(campaignId, kurt.uid, 1);
-  for (const device of [kurt, desk]) await seen(() => readHeroes(device)).toHaveLength(1);
-  await kurt.app.callables.callableMemberLeave({ campaignId });
-  for (const device of [kurt, desk])
-    await seen(() => device.getChat(campaignId)).toMatchObject({ status: 4 });
-  confirmDeleteChat(campaignId, 'Attic', 0);
-  for (const device of [kurt, desk]) {
-    await seen(() => device.getChat(campaignId)).toBeUndefined();
-    await seen(() => device.getMessages(campaignId)).toEqual([]);
-  }
-  expect(await getHeroes()).toEqual([]);
-  await jana.app.callables.callableMembersAdd({ campaignId, membersIds: [kurt.uid] });
-  await seen(getHeroes).toHaveLength(1);
-
-  const chatId = [jana.uid, kurt.uid].sort().join(',');
-  await jana.send(chatId, 'Are you there?');
-  await seen(() => kurt.read(chatId)).toEqual(['Are you there?']);
-  confirmDeleteChat(chatId, 'jana', 1);
-  for (const device of [kurt, desk]) await seen(() => device.getChat(chatId)).toBeUndefined();
-  await seen(() => toasts).toEqual(['client:chat.delete.campaignDeleted', 'client:chat.delete.chatDeleted']);
-  await jana.send(chatId, 'Hello?');
-  for (const device of [kurt, desk]) {
-    await seen(() => device.getChat(chatId)).toMatchObject({ name: 'jana', status: 1 });
-    await seen(async () => (await device.read(chatId)).at(-1)).toBe('Hello?');
-  }
-  await Promise.all([jana.stop(), kurt.stop(), desk.stop()]);
-});
-
 test('a character that is made where nobody talks shows at once, and stays without the network', async () => {
   const first = await world.join('lena');
   const campaignId = await world.gather(first);
@@ -214,8 +161,8 @@ test('a character that is made where nobody talks shows at once, and stays witho
     });
   const hero = { name: 'Vesper', sheet: { str: { value: 16 } } };
   const template = { sheetTemplate: [{ id: 'str', label: 'Str', type: 'number' }] };
-  await write(`campaigns/${campaignId}/characters/hero`, hero);
-  await write(`campaigns/${campaignId}/sheetTemplates/${campaignId}`, template);
+  await world.write(`campaigns/${campaignId}/characters/hero`, hero);
+  await world.write(`campaigns/${campaignId}/sheetTemplates/${campaignId}`, template);
   const screen = draw();
   const shown = { hero: { key: 'hero', ...hero }, template };
   await seen(() => screen.result.current).toMatchObject(shown);

@@ -4,6 +4,7 @@ import { Provider } from 'react-redux';
 import { expect, vi } from 'vitest';
 import { openHostData } from '../../../server/hostData';
 import { jobs, sweeps } from '../../../server/operations/index';
+import { newRecord } from '../../../server/operations/records';
 import { openTestServer } from '../../../server/testServer';
 import { getLocalServerSettings } from '../../core/cloud/settings';
 import { createNodeEngine } from '../../data/local/driver/node';
@@ -164,6 +165,8 @@ export const openWorld = async () => {
         const rows = await getMessages(campaignId);
         return rows.filter(({ status, system }) => status !== 3 && !system).map(({ text }) => text);
       },
+      isAllSent: async (campaignId: string) =>
+        (await getMessages(campaignId)).every(({ status }) => status === 1),
       getChat: (chatId: string) => app.data.fsChats.doc(chatId).get(),
       countUnread: () => app.reading.getUnreadQuery(uid).localCount(),
       send: app.sending.sendMessageText,
@@ -191,6 +194,9 @@ export const openWorld = async () => {
 
   return {
     ...{ server, host, join },
+    /** What the server does by itself, or somebody who needs no app here. */
+    write: (path: string, data: object) =>
+      host.cloud.transaction(async transaction => transaction.set(path, newRecord({ ...data }), true)),
     /** A campaign of the first player with the others in it. */
     gather: async (owner: Player, ...others: Player[]) => {
       const { callables } = owner.app;

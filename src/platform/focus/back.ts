@@ -1,0 +1,65 @@
+// For browsers. Leads the focus back from what has closed, and on from what has vanished while it had it.
+import { checkIsByPointer } from '../presses';
+import { checkIsLeading, enterNamed, findSeen, lead, watch } from './enter';
+import { noteNearby, takesFocus } from './nearby';
+
+/** What had the focus may be gone, as another page was chosen in the menu. */
+const findLost = () => {
+  const main = findSeen('main');
+  if (main && document.activeElement === document.body) enterNamed(main);
+};
+
+let focused: HTMLElement | undefined;
+/** To what has the focus now, once that is lost, and says whether it could. */
+let goBack = () => false;
+/** From a menu or dialog to where it was opened. */
+const openers = new WeakMap<Element, () => boolean>();
+
+const getLayer = (element: Element) => element.closest('body > *');
+
+const noteFocus = ({ target }: FocusEvent) => {
+  const element = target as HTMLElement;
+  const [before, layer] = [focused && getLayer(focused), getLayer(element)];
+  // The newest stand last.
+  if (before && layer && before.compareDocumentPosition(layer) === Node.DOCUMENT_POSITION_FOLLOWING)
+    openers.set(layer, goBack);
+  const opener = layer && openers.get(layer);
+  const enterNearby = noteNearby(element);
+  focused = element;
+  goBack = () => takesFocus(element) || enterNearby() || !!opener?.();
+};
+document.addEventListener('focusin', noteFocus);
+
+/** Who leaves the page by the tab key leaves a thing that is still there. */
+const isGone = (element: HTMLElement) =>
+  !element.isConnected ||
+  !!element.closest('[inert]') ||
+  // What is busy may be pressed again in a moment.
+  element.matches(':disabled:not([aria-busy=true])') ||
+  // Not every browser can say it.
+  ('checkVisibility' in element && !element.checkVisibility({ visibilityProperty: true }));
+
+/** What had the focus has vanished, and nobody has led it elsewhere. */
+const settle = () => {
+  if (!focused || document.activeElement !== document.body || !isGone(focused)) return;
+  if (checkIsLeading()) requestAnimationFrame(settle);
+  else if (!goBack()) findLost();
+};
+const settleSoon = () => {
+  if (focused && !checkIsByPointer() && document.activeElement === document.body)
+    requestAnimationFrame(settle);
+};
+// What is hidden loses the focus with an event, what is removed often without one.
+document.addEventListener('focusout', () => requestAnimationFrame(settleSoon));
+watch(document, settleSoon);
+
+export const keepFocus = () => {
+  const before = document.activeElement;
+  // The entry of a menu that was just chosen is gone, and nothing has the focus yet.
+  const isLost = before === document.body && !checkIsByPointer();
+  const findBack = isLost || before === focused ? goBack : undefined;
+  return () => {
+    if (!isLost && before instanceof HTMLElement && before.isConnected) lead(before, findLost);
+    else findBack?.();
+  };
+};

@@ -1,0 +1,100 @@
+// For browsers. Leads the focus into what opens, which may be drawn a moment later. A screen is named by its title.
+import { checkIsByPointer } from '../presses';
+import { scrollWithin } from './scrollKeys';
+
+/** For a moment: a screen may be about to be drawn, or drawn again after it was covered. */
+const FRAMES = 20;
+
+/** So many know where the focus goes, and wait until it can. */
+let attempts = 0;
+export const checkIsLeading = () => attempts > 0;
+
+const insist = (attempt: () => boolean, goOn?: () => void) => {
+  attempts += 1;
+  const go = (frames: number) => {
+    if (!attempt() && frames) {
+      requestAnimationFrame(() => go(frames - 1));
+      return;
+    }
+    attempts -= 1;
+    goOn?.();
+  };
+  go(FRAMES);
+};
+
+export const lead = (node: HTMLElement, goOn?: () => void) => {
+  const before = document.activeElement;
+  insist(() => {
+    // Somebody has gone on by then.
+    if (![before, document.body].includes(document.activeElement)) return true;
+    node.focus({ preventScroll: true });
+    return document.activeElement === node;
+  }, goOn);
+};
+
+export const findSeen = (kind: 'h1' | 'main', within: ParentNode = document) =>
+  Array.from(within.querySelectorAll<HTMLElement>(kind)).find(({ offsetParent }) => offsetParent);
+
+let titles = 0;
+
+/** The name follows its title, and goes with it. */
+const nameByTitle = (layer: HTMLElement, branch = layer) => {
+  const title = findSeen('h1', branch);
+  if (!title) return false;
+  title.id ||= `title${++titles}`;
+  layer.setAttribute('aria-labelledby', title.id);
+  return true;
+};
+
+export const watch = (node: Node, onChange: () => void) => {
+  const tell = () => {
+    // Tests take the page away before its last changes are told.
+    if (typeof document !== 'undefined') onChange();
+  };
+  new MutationObserver(tell).observe(node, { childList: true, subtree: true });
+};
+
+const followed = new WeakSet<HTMLElement>();
+
+/** Some titles come over the network, and others are drawn anew with their screen. */
+const followTitle = (layer: HTMLElement, branch: HTMLElement) => {
+  if (followed.has(layer)) return;
+  followed.add(layer);
+  watch(branch, () => {
+    const name = layer.getAttribute('aria-labelledby');
+    if ((name && document.getElementById(name)) || !nameByTitle(layer, branch)) return;
+    if (document.activeElement !== layer) return;
+    // Who is there already has heard no name.
+    layer.blur();
+    layer.focus({ preventScroll: true });
+  });
+};
+
+document.addEventListener('keydown', event => {
+  const screen = document.activeElement as HTMLElement;
+  if (event.target === screen && followed.has(screen)) scrollWithin(screen, event);
+});
+
+/** By its title, which may come a moment after its screen. `home` is where the focus may stay if it is there. */
+export const enterNamed = (layer: HTMLElement, branch = layer, home = layer) =>
+  insist(
+    () => nameByTitle(layer, branch),
+    () => {
+      followTitle(layer, branch);
+      if (home.contains(document.activeElement)) return;
+      layer.tabIndex = -1;
+      // A much enlarged page scrolls around its screens.
+      document.documentElement.scrollTop = 0;
+      lead(layer);
+    },
+  );
+
+export const enterNextPage = () => {
+  const before = findSeen('main');
+  const enter = () => {
+    const main = findSeen('main');
+    if (main) enterNamed(main);
+  };
+  // It may be chosen that is there already.
+  if (!checkIsByPointer()) insist(() => findSeen('main') !== before, enter);
+};
