@@ -226,12 +226,21 @@ test('the browser keeps its place while another part of the app shows', async ()
     const { now } = Date;
     Date.now = () => now() + 60_000;
   });
-  const isAnswered = mira.page.waitForResponse(
-    response => !!response.request().postData()?.includes('LFP_SEARCH'),
-  );
-  await press(mira, 'DISCOVER CAMPAIGNS');
-  await isAnswered;
+  const discover = async () => {
+    const isAnswered = mira.page.waitForResponse(
+      response => !!response.request().postData()?.includes('LFP_SEARCH'),
+    );
+    await press(mira, 'DISCOVER CAMPAIGNS');
+    await isAnswered;
+  };
+  await discover();
   await expect.poll(isSeen).toBe(true);
   await button(mira, / ago/).first().scrollIntoViewIfNeeded();
   await mira.page.getByText('The bells are back.').waitFor({ state: 'detached' });
+
+  // Who presses the button once more begins at the top, with a new list.
+  await expect.poll(goToEnd).toBe(true);
+  await discover();
+  await expect.poll(isSeen).toBe(false);
+  expect(mira.errors).toEqual([]);
 });

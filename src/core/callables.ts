@@ -110,7 +110,7 @@ export const callableCampaignUpdate = callableGrouped<InCampaign & { campaign: C
   T.CAMPAIGN_UPDATE,
 );
 export const callableCampaignTutorialCreate = callableGrouped(T.CAMPAIGN_TUTORIAL_CREATE);
-export const callableCampaignTutorialDelete = callableGrouped<InCampaign>(T.CAMPAIGN_TUTORIAL_DELETE);
+export const callableCampaignTutorialDelete = ending(callableGrouped<InCampaign>(T.CAMPAIGN_TUTORIAL_DELETE));
 export const callableCampaignTutorialStep = callableGrouped<InCampaign & { action: 'NEXT' | 'FINISH' }>(
   T.CAMPAIGN_TUTORIAL_STEP,
 );

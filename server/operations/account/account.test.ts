@@ -1,6 +1,8 @@
 import { afterAll, expect, test } from 'vitest';
-import type { Data } from '../cloud';
+import { DAY } from '../../../src/core/time';
+import { type Data, erase } from '../cloud';
 import { testPicture } from '../pictures/testPicture';
+import { changes } from '../records';
 import { setSupporter } from '../standing';
 import { openTestPeople } from '../testPeople';
 
@@ -163,6 +165,14 @@ test('a user is found by the exact name or the public code, unless banned', asyn
   signUp('sly');
   await setUp('sly', { username: code });
   expect(await find(` ${code.toLowerCase()} `)).toMatchObject({ key: 'sam' });
+
+  // A name that was taken before codes stood beside names.
+  const [own] = await cloud.query({ from: 'usernames', where: [['userId', '==', 'sam']] });
+  await cloud.transaction(async transaction => transaction.update(own?.path ?? '', changes({ code: erase })));
+  expect(await find(`#${code}`)).toBeNull();
+  await people.runJobs(30 * DAY);
+  expect(await find(`#${code}`)).toMatchObject({ key: 'sam' });
+
   await cloud.realtime.update({ 'users/sam/protected/banned': true });
   expect(await find('sam')).toBeNull();
   await expect(run('sam', 'USER_FIND_BY_USERNAME', { username: 'rosa' })).rejects.toEqual(

@@ -5,6 +5,7 @@ import { checkEmailVerification } from './checkEmailVerification';
 import { confirmLegalAge } from './confirmLegalAge';
 import { findByUsername } from './findByUsername';
 import { initialSetup } from './initialSetup';
+import { nameCodes } from './nameCodes';
 import { checkPhoneNumber, confirmPhoneNumber, removePhoneNumber } from './phone';
 import { forgetNumber, releaseNumbers } from './phoneNumbers';
 import { quitSignUp } from './quitSignUp';
@@ -42,5 +43,5 @@ export const account = {
     USER_UPDATE: updateUser,
   },
   jobs: { forgetNumber },
-  sweeps: { blockMarks },
+  sweeps: { blockMarks, nameCodes },
 } satisfies Feature;

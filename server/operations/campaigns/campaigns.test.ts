@@ -45,7 +45,7 @@ test('a creation that is sent again changes what the first has made', async () =
   const send = (uid: string, name: string) =>
     run(uid, 'CAMPAIGN_CREATE', { campaignId, campaign: { name, avatarUrl: PICTURE } });
   const sendCharacter = (name: string) =>
-    run('eve', 'CHARACTER_CREATE', { campaignId, characterId, character: { name } });
+    run('eve', 'CHARACTER_CREATE', { campaignId, characterId, character: { name, avatarUrl: PICTURE } });
   expect(await Promise.all([send('eve', 'Attic'), send('eve', 'Garret')])).toEqual([
     { campaignId },
     { campaignId },
@@ -55,6 +55,10 @@ test('a creation that is sent again changes what the first has made', async () =
   await expect(send('bob', 'Mine')).rejects.toEqual(NOT_ALLOWED);
   await Promise.all([sendCharacter('Mira'), sendCharacter('Mira')]);
   await sendCharacter('Mirabel');
+  expect([
+    people.files.below(`avatars/campaigns/${campaignId}`).length,
+    people.files.below(`avatars/characters/${campaignId}`).length,
+  ]).toEqual([1, 1]);
 
   const own = await cloud.query({ from: 'campaigns', where: [['owner', '==', 'eve']] });
   expect(own.map(({ id, data }) => [id, data.name])).toEqual([[campaignId, 'Loft']]);

@@ -14,7 +14,7 @@ export const readAvatar = (args: unknown) => {
  * Changes the picture of a user, campaign or character. `given` is what `readAvatar` gave: a new picture, or the link
  * that the app was shown, when nothing changed. Any other link is refused: everybody who sees it would call on a foreign
  * server. `write` stores the new link, null for none, or leaves the field alone when it gets undefined; only when that
- * has succeeded the former picture goes.
+ * has succeeded the former picture goes. One that has stored nothing gives false, and then the new picture goes.
  */
 export const changeAvatar = async <T>(
   { cloud: { files }, id }: Pick<Call, 'cloud' | 'id'>,
@@ -34,7 +34,7 @@ export const changeAvatar = async <T>(
     if (picture) await files.remove(path);
     throw error;
   }
-  const former = linkedPicture(stored);
-  if (former) await files.remove(former);
+  const spare = linkedPicture(result === false ? avatarUrl : stored);
+  if (spare) await files.remove(spare);
   return result;
 };

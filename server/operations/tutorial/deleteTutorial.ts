@@ -10,6 +10,8 @@ export const deleteTutorial: Operation = async (call, args) => {
   const { campaignId } = readArgs(args, { campaignId: id });
   await call.cloud.transaction(async transaction => {
     const campaign = await getCampaign(transaction, campaignId);
+    // Sent again, after its answer was lost.
+    if (campaign?._deleted && campaign.membersArray.includes(call.uid)) return;
     needs(ACTIONS.CAMPAIGN_TUTORIAL.DELETE)(campaign, call.uid);
     if (campaign) markDeleted(call, campaignId, { campaign, transaction });
     endScript(transaction, campaignId);

@@ -119,6 +119,7 @@ test('once deleted it stays so, and says no more', async () => {
   await join('eli');
   await runJobs();
   await run('eli', 'CAMPAIGN_TUTORIAL_DELETE', { campaignId: idOf('eli') });
+  await run('eli', 'CAMPAIGN_TUTORIAL_DELETE', { campaignId: idOf('eli') });
   await run('eli', 'CAMPAIGN_TUTORIAL_CREATE');
   await hear(5);
   expect(await get('eli')).toMatchObject({ _deleted: true });

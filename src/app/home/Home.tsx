@@ -1,9 +1,12 @@
-import { StyleSheet } from 'react-native';
+import { useRef } from 'react';
+import { type ScrollView, StyleSheet } from 'react-native';
 import logo from '../../../common/assets/images/compact-white-logo.png';
 import arrow from '../../../common/assets/images/lfp/arrow.png';
 import buildConfig from '../../core/env';
 import { useTranslation } from '../../i18n';
 import { Image, Screen, Text, useIsLargeScreen, useTheme, View } from '../../ui/kit';
+import { isMotionReduced } from '../../ui/theme/motion';
+import { usePressedHere } from '../navigation/pressedHere';
 import { AskingToJoin } from './AskingToJoin';
 import { CampaignsGrid } from './CampaignsGrid';
 import { StarterCampaigns } from './StarterCampaigns';
@@ -12,8 +15,10 @@ import { Tutorials } from './Tutorials';
 /** The first screen after the sign-in, from which every road starts. */
 export function Home() {
   const isLarge = useIsLargeScreen();
+  const page = useRef<ScrollView>(null);
+  usePressedHere('WELCOME_STACK', () => page.current?.scrollTo({ y: 0, animated: !isMotionReduced() }));
   return (
-    <Screen scroll scrollProps={{ contentContainerStyle: layout.page }}>
+    <Screen scroll scrollProps={{ ref: page, contentContainerStyle: layout.page }}>
       {!isLarge && <StartHere />}
       <Greeting />
       <AskingToJoin />

@@ -1,5 +1,6 @@
 import { DrawerActions } from '@react-navigation/native';
 import { useCallback } from 'react';
+import { tellPressed } from '../../app/navigation';
 import { useNavigation } from '../../core/navigation';
 import { layers } from '../../platform/layers';
 
@@ -8,6 +9,7 @@ export const useOpenBesideMenu = () => {
   const navigation = useNavigation();
   return useCallback(
     (route: 'WELCOME_STACK' | 'LOOKING_FOR_PLAYERS_STACK') => {
+      tellPressed(route);
       layers.enterNextPage();
       navigation.navigate(route);
       navigation.dispatch(DrawerActions.closeDrawer());

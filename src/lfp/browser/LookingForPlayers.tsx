@@ -1,11 +1,13 @@
-import { type ComponentProps, useCallback, useMemo, useState } from 'react';
-import { Animated, StyleSheet } from 'react-native';
+import { type ComponentProps, type Ref, useCallback, useMemo, useRef, useState } from 'react';
+import { Animated, type FlatList as PlatformFlatList, StyleSheet } from 'react-native';
 import emptySearch from '../../../common/assets/images/empty/search.png';
 import { useShouldShowAds } from '../../app/ads';
+import { usePressedHere } from '../../app/navigation';
 import { isWeb } from '../../core/env';
 import { useTranslation } from '../../i18n';
 import { DataHandlerView } from '../../ui/data-handler';
 import { FlatList, RefreshControl, useIsLargeScreen, View } from '../../ui/kit';
+import { isMotionReduced } from '../../ui/theme/motion';
 import { ListingCardShape } from '../card/ListingCardShape';
 import LookingForPlayersItem from '../card/LookingForPlayersItem';
 import { useLfpFilters } from '../filters/lfpFilters';
@@ -19,7 +21,10 @@ import { useLookingForPlayersHeader } from './useLookingForPlayersHeader';
 
 /** The library's wrapper forgets that rows have a type. */
 const AnimatedList = Animated.createAnimatedComponent(FlatList) as unknown as (
-  props: Omit<ComponentProps<typeof FlatList<Cell>>, 'onScroll'> & { onScroll?: unknown },
+  props: Omit<ComponentProps<typeof FlatList<Cell>>, 'onScroll'> & {
+    onScroll?: unknown;
+    ref?: Ref<PlatformFlatList<Cell>>;
+  },
 ) => React.ReactNode;
 
 /** On phones the cards fill their row. */
@@ -35,7 +40,7 @@ export function LookingForPlayers() {
   const { t } = useTranslation();
   const [filters] = useLfpFilters();
   const [search, setSearch] = useState('');
-  const { listings, isLoading, hasEnded, error, reset, refresh, loadMore } = useListingSearch(
+  const { listings, isLoading, hasEnded, error, reset, refresh, renew, loadMore } = useListingSearch(
     search,
     filters,
   );
@@ -46,6 +51,11 @@ export function LookingForPlayers() {
   const hasAds = useShouldShowAds();
   const cells = useMemo(() => getCells(listings, hasAds), [listings, hasAds]);
   useLookingForPlayersHeader(reset, isLoading);
+  const list = useRef<PlatformFlatList<Cell>>(null);
+  usePressedHere('LOOKING_FOR_PLAYERS_STACK', () => {
+    list.current?.scrollToOffset({ offset: 0, animated: !isMotionReduced() });
+    renew();
+  });
 
   const renderItem = useCallback(
     ({ item: { listing } }: { item: Cell }) =>
@@ -95,6 +105,7 @@ export function LookingForPlayers() {
           <AnimatedList
             // The library does not let a list change its columns.
             key={columns}
+            ref={list}
             flex
             data={cells}
             renderItem={renderItem}

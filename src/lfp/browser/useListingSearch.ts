@@ -27,10 +27,12 @@ export const useListingSearch = (text: string, filters: StoredFilter) => {
   );
   useEffect(() => start(), [start, filters]);
   useRetry(checkIfNetworkError(state.error) && state.error, listings.tryAgain);
-  useReturn(() => void listings.renew());
+  const renew = () => void listings.renew();
+  useReturn(renew);
   useEffect(() => listings.stop, [listings]);
   return {
     ...state,
+    renew,
     reset: useCallback(() => start(), [start]),
     refresh: useCallback(() => start(true), [start]),
     loadMore: useCallback(() => void listings.loadMore(), [listings]),

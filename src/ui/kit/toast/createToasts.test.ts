@@ -41,7 +41,21 @@ test('the oldest makes room, and a new place holds for later toasts only', () =>
   toasts.warning('c');
   expect(getTexts()).toEqual(['b', 'c']);
   expect(toasts.getShown().map(toast => toast.position)).toEqual([undefined, 70, 70]);
-  // A later success takes the error of an earlier try away.
-  toasts.success('d');
-  expect(getTexts()).toEqual(['c', 'd']);
+});
+
+test('a success takes the error of an earlier try away, once there was time to read it', () => {
+  const { toasts, getTexts } = create();
+  toasts.error('Not saved');
+  vi.advanceTimersByTime(300);
+  toasts.success('Saved');
+  expect(getTexts()).toEqual(['Not saved', 'Saved']);
+  vi.advanceTimersByTime(200);
+  expect(getTexts()).toEqual(['Saved']);
+
+  toasts.error('Not sent');
+  toasts.hold(toasts.getShown().at(-1)?.id ?? 0);
+  vi.advanceTimersByTime(600);
+  toasts.success('Copied');
+  vi.advanceTimersByTime(600);
+  expect(getTexts()).toEqual(['Not sent', 'Copied']);
 });

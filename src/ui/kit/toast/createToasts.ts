@@ -12,6 +12,7 @@ export interface ShownToast extends ToastOptions {
   text: string;
   /** Distance from the top of the screen; the safe area's when absent. */
   position?: number;
+  shownAt: number;
   isLeaving?: boolean;
 }
 
@@ -42,8 +43,12 @@ export const createToasts = (settings: Partial<Settings> = {}) => {
     shown = next;
     for (const listener of listeners) listener();
   };
-  const wait = (id: number, ms: number, then: () => void) => {
+  const stopWaiting = (id: number) => {
     clearTimeout(timers.get(id));
+    timers.delete(id);
+  };
+  const wait = (id: number, ms: number, then: () => void) => {
+    stopWaiting(id);
     timers.set(id, setTimeout(then, ms));
   };
   const remove = (id: number) => {
@@ -58,6 +63,18 @@ export const createToasts = (settings: Partial<Settings> = {}) => {
   const getStaying = () => shown.filter(toast => !toast.isLeaving);
   const findStaying = (id: number) => getStaying().find(toast => toast.id === id);
 
+  /**
+   * Who tried again and succeeded has no use for what went wrong before. It may have been something else, though: each
+   * stays until there was time to read it, and as long as someone points at it.
+   */
+  const shortenErrors = () => {
+    for (const toast of getStaying()) {
+      if (toast.kind !== 'error' || !timers.has(toast.id)) continue;
+      const readAt = toast.shownAt + getDuration(toast) / 2;
+      wait(toast.id, readAt - Date.now(), () => dismiss(toast.id));
+    }
+  };
+
   const show = (kind: ToastKind, text: string, { color, action }: ToastOptions = {}) => {
     const same = getStaying().find(toast => toast.kind === kind && toast.text === text);
     if (same) {
@@ -65,10 +82,9 @@ export const createToasts = (settings: Partial<Settings> = {}) => {
       update(shown.map(toast => (toast === same ? { ...same, color, action } : toast)));
       return startTime(same);
     }
-    // Who tried again and succeeded has no use for what went wrong before.
-    if (kind === 'success') for (const { id, kind: told } of getStaying()) if (told === 'error') dismiss(id);
+    if (kind === 'success') shortenErrors();
     lastId += 1;
-    const toast = { id: lastId, kind, text, color, action, position };
+    const toast = { id: lastId, kind, text, color, action, position, shownAt: Date.now() };
     update([...shown, toast]);
     startTime(toast);
     const [oldest, ...others] = getStaying();
@@ -89,7 +105,7 @@ export const createToasts = (settings: Partial<Settings> = {}) => {
     /** Keeps a toast while someone points at it. */
     hold: (id: number) => {
       // One that is going away already must be gone in the end.
-      if (findStaying(id)) clearTimeout(timers.get(id));
+      if (findStaying(id)) stopWaiting(id);
     },
     release: (id: number) => {
       const toast = findStaying(id);
