@@ -151,7 +151,13 @@ for (const name of ['ExpoFetchModule', 'ExpoCryptoAES', 'FileSystem']) {
 const worklets = new Proxy({}, { get: () => () => [] });
 
 Object.assign(phone, {
-  ...{ setTimeout, clearTimeout, setInterval, clearInterval, TextEncoder, atob, btoa },
+  setTimeout,
+  clearTimeout,
+  setInterval,
+  clearInterval,
+  TextEncoder,
+  atob,
+  btoa,
   requestAnimationFrame: (draw: Callback) => setTimeout(() => draw(performance.now()), 16),
   cancelAnimationFrame: clearTimeout,
   nativeLoggingHook: () => undefined,

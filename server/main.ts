@@ -93,7 +93,10 @@ const serveFolder = async (
 
   const guard = withSwitches(parts.guard ?? data.rules, test);
   const documents = createDocuments({
-    ...{ database, store: data.documents, guard, verify: identify },
+    database,
+    store: data.documents,
+    guard,
+    verify: identify,
     follow: createFollow(data.documents, operations.followUps),
   });
   const realtime = createRealtimeProtocol({ database, store: data.nodes, guard, identify, now });

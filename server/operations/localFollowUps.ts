@@ -32,8 +32,12 @@ export const createFollow =
     for (const { path, before, after, fields } of written) {
       if (!before || !after) continue;
       followUps[collectionsOf(path)]?.(call, {
-        ...{ path, id: lastName(path), uid, fields },
-        ...{ before: toPlain(before.fields), data: toPlain(after.fields) },
+        path,
+        id: lastName(path),
+        uid,
+        fields,
+        before: toPlain(before.fields),
+        data: toPlain(after.fields),
       });
     }
     return added;

@@ -36,9 +36,14 @@ export const addSamples = async (dataFolder: string) => {
     const uid = getId(name);
     const email = `${uid}@example.org`;
     data.accounts.save({
-      ...{ uid, email, emailVerified: true, disabled: false },
+      uid,
+      email,
+      emailVerified: true,
+      disabled: false,
       identities: [{ providerId: 'password', rawId: email, email }],
-      ...{ createdAt: time, lastLoginAt: time, sessionsSince: time },
+      createdAt: time,
+      lastLoginAt: time,
+      sessionsSince: time,
     });
     await run(uid, 'USER_INITIAL_SETUP', {
       name,

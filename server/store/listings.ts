@@ -57,7 +57,11 @@ export const createListingSearch = (
   const catchUp = () => {
     const now = documents.last();
     const ids = documents.changedSince(read, {
-      ...{ parent: '', collection: LOOOKING_FOR_PLAYERS, group: false, order: [], offset: 0 },
+      parent: '',
+      collection: LOOOKING_FOR_PLAYERS,
+      group: false,
+      order: [],
+      offset: 0,
     });
     if (ids.length) {
       database

@@ -5,7 +5,7 @@ import { CHAT_SENDER_TYPES } from '../core/clientConstants';
 import { CHARACTER_SHEET_FIELD_TYPES, FIELD_LIMITS } from '../core/constants';
 import { store } from '../core/store';
 import { useTranslation } from '../i18n';
-import type { ChatSender } from '../messaging/senders/chatSender';
+import { type ChatSender, DEFAULT_CHAT_SENDER } from '../messaging/senders/chatSender';
 import type { SheetTemplateItem } from '../messaging/sheets/records';
 import { FUNCTION_CHAR, MACRO_CHAR, MENTION_CHAR, SLASHES_CHAR } from '../messaging/text/markers';
 import {
@@ -16,7 +16,6 @@ import {
 } from '../ui/input-toolbar';
 import { Text, View } from '../ui/kit';
 
-const ME: ChatSender = { type: CHAT_SENDER_TYPES.ME, sender: CHAT_SENDER_TYPES.ME };
 const GM: ChatSender = { type: CHAT_SENDER_TYPES.GM, sender: CHAT_SENDER_TYPES.GM };
 const VESPER: ChatSender = {
   type: CHAT_SENDER_TYPES.CHARACTER,
@@ -93,7 +92,7 @@ export default function InputToolbars() {
       <Written
         title="Macro"
         options={MACRO}
-        chatSender={ME}
+        chatSender={DEFAULT_CHAT_SENDER}
         hideChatTools
         clearInputOnSend={false}
         initialValue="//d20 + :dex-mod:// and I am already moving."

@@ -70,8 +70,11 @@ export const removeUser = async (
   for (const { id: characterId, data: before } of characters) {
     const players = omit(before.players as Flags, userId);
     changeCharacter(call, transaction, {
-      ...{ campaignId, characterId, before },
-      ...{ changed: { players }, userId: call.uid },
+      campaignId,
+      characterId,
+      before,
+      changed: { players },
+      userId: call.uid,
     });
   }
 };

@@ -55,7 +55,8 @@ export const duplicateCharacter: Operation = async (call, args) => {
       const info = {
         ...pick(character, ['color']),
         name: numberName(character.name ?? '', new Set(names)),
-        ...{ avatarUrl, players: {} },
+        avatarUrl,
+        players: {},
       };
       const content = pick(character, CONTENT);
       writeNewCharacter(transaction, campaign, { campaignId, characterId: copyId, uid, info, content });

@@ -34,7 +34,11 @@ export const settleCharacter: FollowUp = (call, { path, uid, before, data, field
   const sheet = settleSheet(items, writtenSheet, written.inventory, () => true);
   if (!isEqual(sheet, written.sheet ?? {})) call.update(path, changes({ sheet }));
   logChange(call, call, {
-    ...{ campaignId, characterId, items, userId: uid },
-    ...{ before: old, after: { ...written, sheet } },
+    campaignId,
+    characterId,
+    items,
+    userId: uid,
+    before: old,
+    after: { ...written, sheet },
   });
 };

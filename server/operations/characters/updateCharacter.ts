@@ -14,7 +14,8 @@ const { ASSIGN, EDIT } = ACTIONS.CHARACTER;
 export const updateCharacter: Operation = async (call, args) => {
   const { cloud, uid } = call;
   const { campaignId, characterId, character } = readArgs(args, {
-    ...{ campaignId: id, characterId: id },
+    campaignId: id,
+    characterId: id,
     character: characterInfo,
   });
   const { players, avatarUrl: given, ...texts } = character;

@@ -2,7 +2,7 @@ import isEqual from 'lodash/isEqual';
 import { LARGEST_SHEET } from '../../../src/core/constants';
 import { ERROR_CODES } from '../../../src/core/errorCodes';
 import { CHARACTERS } from '../../../src/core/paths';
-import type { Sheet, SheetTemplate, SheetTemplateItem } from '../../../src/core/records';
+import type { Sheet, SheetTemplateItem } from '../../../src/core/records';
 import type { Budget } from '../../../src/messaging/dice/budget';
 import { ACTIONS } from '../../../src/messaging/permissions/actions';
 import { applyDefaults, hasSameFormulas } from '../../../src/messaging/sheets/changes';
@@ -12,7 +12,7 @@ import { getCampaign, needs } from '../campaigns/changeCampaign';
 import { type Operation, Refusal } from '../cloud';
 import { campaignPath, templatePath } from '../paths';
 import { newRecord, sizeOf } from '../records';
-import { changeCharacter } from './changeCharacter';
+import { changeCharacter, getItems } from './changeCharacter';
 import type { StoredCharacter } from './changeLog';
 import { templateFields, templateItems } from './template';
 
@@ -40,9 +40,9 @@ export const updateTemplate: Operation = async (call, args) => {
   });
   await call.cloud.transaction(async transaction => {
     needs(ACTIONS.CAMPAIGN.EDIT_SHEET_TEMPLATE)(await getCampaign(transaction, campaignId), call.uid);
-    const before = (await transaction.get(templatePath(campaignId))) as SheetTemplate | undefined;
+    const before = await getItems(transaction, campaignId);
     // One that is larger already may stay so.
-    if (sizeOf(items) > Math.max(LARGEST_SHEET, sizeOf(before?.sheetTemplate ?? [])))
+    if (sizeOf(items) > Math.max(LARGEST_SHEET, sizeOf(before)))
       throw new Refusal('failed-precondition', ERROR_CODES.ZUND_MAX_LIMIT_REACHED);
     const characters = await transaction.query({
       from: `${campaignPath(campaignId)}/${CHARACTERS}`,

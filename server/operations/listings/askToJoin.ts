@@ -53,8 +53,13 @@ export const askToJoin: Operation = async (call, args) => {
     transaction.set(
       requestPath(atjId),
       newRecord({
-        ...{ userId: uid, ownerId: listing.owner, campaignId: lfpId, why },
-        ...{ status: ATJ_STATUS.ASKED, done: false, askedAt: serverTime },
+        userId: uid,
+        ownerId: listing.owner,
+        campaignId: lfpId,
+        why,
+        status: ATJ_STATUS.ASKED,
+        done: false,
+        askedAt: serverTime,
         lfp: omitBy(listing, (_, name) => name.startsWith('_')),
       }),
     );

@@ -1,21 +1,13 @@
 import { MESSAGE_CHANGE_TYPES } from '../../../src/core/constants';
 import { ERROR_CODES } from '../../../src/core/errorCodes';
-import { getMessagePermissions, type MessageRecord } from '../../../src/messaging/permissions/messages';
+import { getMessagePermissions } from '../../../src/messaging/permissions/messages';
 import { prepareText } from '../../../src/messaging/text/escaping';
 import { readArgs } from '../args';
-import { erase, type Operation, Refusal, serverTime } from '../cloud';
+import { erase, type Operation, Refusal } from '../cloud';
 import { messagePath } from '../paths';
-import { changes } from '../records';
 import { getWritableChat, refuse } from './chats';
 import { messageArgs, readMessage, writeText } from './content';
-
-export interface StoredMessage extends MessageRecord {
-  text?: string;
-  to?: string[];
-}
-
-/** Devices follow changed messages by both times. */
-export const changed = (data: object) => changes({ ...data, changedAt: serverTime, updatedAt: serverTime });
+import { changed, getMessage } from './storedMessage';
 
 /** The sender's new text and voice; of a picture only the voice changes. */
 export const updateMessage: Operation = async (call, args) => {
@@ -25,7 +17,7 @@ export const updateMessage: Operation = async (call, args) => {
   const content = text === undefined ? {} : writeText(text);
 
   await call.cloud.transaction(async transaction => {
-    const stored = (await transaction.get(path)) as StoredMessage | undefined;
+    const stored = await getMessage(transaction, campaignId, messageId);
     if (!stored) return refuse();
     // Sent again after its answer was lost: its dice have been rolled, and a rolled message cannot be edited.
     const isRepeated =

@@ -1,7 +1,7 @@
 import { MAX_ALIGNMENT, REPORT_TYPES } from '../../../src/core/constants';
 import { ALIGNMENT, USER_ALIGNMENT, ZUND } from '../../../src/core/paths';
 import type { AlignmentPoints } from '../../../src/core/records';
-import type { Cloud, Transaction } from '../cloud';
+import type { Cloud, Reader, Transaction } from '../cloud';
 import { followHost } from '../listings/hostListings';
 import { userNode } from '../paths';
 import { newRecord } from '../records';
@@ -35,11 +35,15 @@ const alignmentPath = (userId: string) => `${USER_ALIGNMENT}/${userId}`;
 /** The sum over everybody who was ever given points, and how many they are. */
 const SUM = `${ZUND}/${ALIGNMENT}`;
 
+const getPoints = async (reader: Reader, userId: string) =>
+  (await reader.get(alignmentPath(userId))) as Points | undefined;
+const getSum = async (reader: Reader) => (await reader.get(SUM)) as (Points & { users: number }) | undefined;
+
 /** Reads where users stand; `write` then moves them. */
 export const openAlignment = async (cloud: Cloud, transaction: Transaction, userIds: readonly string[]) => {
   const stored = await Promise.all(
     userIds.map(async userId => {
-      const known = (await transaction.get(alignmentPath(userId))) as Points | undefined;
+      const known = await getPoints(transaction, userId);
       return {
         userId,
         known,
@@ -47,7 +51,7 @@ export const openAlignment = async (cloud: Cloud, transaction: Transaction, user
       };
     }),
   );
-  const sum = (await transaction.get(SUM)) as (Points & { users: number }) | undefined;
+  const sum = await getSum(transaction);
   return {
     write: (moves: Readonly<Record<string, Points>>) => {
       let total = { lc: sum?.lc ?? 0, ge: sum?.ge ?? 0 };
@@ -65,14 +69,14 @@ export const openAlignment = async (cloud: Cloud, transaction: Transaction, user
 
 /** Brings what the app shows and searches up to the stored points. It may come twice. */
 export const publishAlignment = async (cloud: Cloud, userIds: readonly string[]) => {
-  const sum = (await cloud.get(SUM)) as (Points & { users: number }) | undefined;
+  const sum = await getSum(cloud);
   if (sum?.users) {
     await cloud.realtime.update({
       [`${ZUND}/${ALIGNMENT}`]: { lc: sum.lc / sum.users, ge: sum.ge / sum.users },
     });
   }
   for (const userId of userIds) {
-    const points = (await cloud.get(alignmentPath(userId))) as Points | undefined;
+    const points = await getPoints(cloud, userId);
     if (!points) continue;
     const { lc, ge } = points;
     await cloud.realtime.update({ [`${userNode(userId)}/protected/alignment`]: { lc, ge } });
@@ -81,11 +85,11 @@ export const publishAlignment = async (cloud: Cloud, userIds: readonly string[])
 };
 
 /** For the end of an account. */
-export const removeAlignment = ({ transaction }: Cloud, userId: string) =>
-  transaction(async ({ get, set, remove }) => {
-    const known = (await get(alignmentPath(userId))) as Points | undefined;
-    const sum = (await get(SUM)) as (Points & { users: number }) | undefined;
+export const removeAlignment = (cloud: Cloud, userId: string) =>
+  cloud.transaction(async transaction => {
+    const known = await getPoints(transaction, userId);
+    const sum = await getSum(transaction);
     if (!known || !sum) return;
-    remove(alignmentPath(userId));
-    set(SUM, newRecord({ ...add(sum, negate(known)), users: sum.users - 1 }));
+    transaction.remove(alignmentPath(userId));
+    transaction.set(SUM, newRecord({ ...add(sum, negate(known)), users: sum.users - 1 }));
   });

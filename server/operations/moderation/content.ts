@@ -7,10 +7,10 @@ import {
 import { HOUR } from '../../../src/core/time';
 import { changeCampaign, getCampaign } from '../campaigns/changeCampaign';
 import { getReportedTexts } from '../campaigns/info';
-import { type Call, erase } from '../cloud';
+import type { Call } from '../cloud';
 import { endListings } from '../listings/hostListings';
 import { openListing } from '../listings/listing';
-import { changed, type StoredMessage } from '../messages/updateMessage';
+import { changed, emptied, getMessage } from '../messages/storedMessage';
 import { campaignPath, messagePath, privateUserNode, userNode } from '../paths';
 import { changeAvatar } from '../pictures/avatars';
 import { campaignPictures, messagePicture, userPictures } from '../pictures/files';
@@ -113,14 +113,12 @@ export const removeText = async (call: Call, { context, userId, campaignId, area
   }
 };
 
-/** Devices show that moderators removed it; what it said is gone. */
+/** Devices show that moderators removed it. */
 export const removeMessage = async ({ cloud }: Call, { campaignId = '', messageId = '' }: Subject) => {
-  const path = messagePath(campaignId, messageId);
   const picture = await cloud.transaction(async transaction => {
-    const message = (await transaction.get(path)) as StoredMessage | undefined;
+    const message = await getMessage(transaction, campaignId, messageId);
     if (!message) return undefined;
-    const gone = { text: erase, origText: erase, media: erase, mediaType: erase };
-    transaction.update(path, changed({ _deleted: true, ...gone }));
+    transaction.update(messagePath(campaignId, messageId), changed({ _deleted: true, ...emptied }));
     return messagePicture(campaignId, messageId, message.media);
   });
   if (picture) await cloud.files.remove(picture);

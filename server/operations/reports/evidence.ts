@@ -7,8 +7,8 @@ import { getCampaign } from '../campaigns/changeCampaign';
 import { getReportedTexts } from '../campaigns/info';
 import { type Call, type Data, Refusal } from '../cloud';
 import { messageArgs } from '../messages/content';
-import type { StoredMessage } from '../messages/updateMessage';
-import { listingPath, messagePath } from '../paths';
+import { getMessage } from '../messages/storedMessage';
+import { listingPath } from '../paths';
 import { linkedPicture, messagePicture } from '../pictures/files';
 import { getUser } from '../users';
 
@@ -67,9 +67,7 @@ const readListing = async ({ cloud }: Call, args: Data): Promise<Evidence> => {
 
 const readMessage = async ({ cloud, uid }: Call, args: Data): Promise<Evidence> => {
   const { campaignId, messageId } = readArgs(args, { ...messageArgs, campaignId: chatId });
-  const message = (await cloud.get(messagePath(campaignId, messageId))) as
-    | (StoredMessage & { to?: string[] })
-    | undefined;
+  const message = await getMessage(cloud, campaignId, messageId);
   if (!message?.player || message.system || !message.to?.includes(uid)) return refuse();
   const campaign = await getCampaign(cloud, campaignId);
   return {

@@ -32,8 +32,11 @@ export const createTutorial = async (call: Call) => {
       path,
       newRecord({
         name: translate(locale, 'shared:tutorial.campaignName'),
-        ...{ description: '', avatarUrl, contact: false },
-        ...{ owner: ZUND_BOT_USER_ID, membersArray: [uid] },
+        description: '',
+        avatarUrl,
+        contact: false,
+        owner: ZUND_BOT_USER_ID,
+        membersArray: [uid],
         characters: writePeople(transaction, { campaignId, userId: uid, locale, portraits }),
         protected: { code, tutorial: 'WELCOME' },
       }),

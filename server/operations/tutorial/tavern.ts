@@ -31,7 +31,11 @@ const describeHer = (say: Say): Readonly<Record<string, string>> => ({
   Background: say('background'),
   Alignment: say('alignment'),
   Description: say('description'),
-  ...{ XP: '0', AC: '14', Speed: '30', 'HP Max': '9', HP: '9' },
+  XP: '0',
+  AC: '14',
+  Speed: '30',
+  'HP Max': '9',
+  HP: '9',
 });
 const getBelongings = (say: Say): readonly InventoryItem[] => [
   { name: say('sword'), value: 'd8', quantity: 1 },
@@ -110,7 +114,9 @@ export const writePeople = (
   const entries = PEOPLE.map(person => {
     const { key, name, color, player } = person;
     const summary: Data = {
-      ...{ name, color, avatarUrl: portraits[key] ?? null },
+      name,
+      color,
+      avatarUrl: portraits[key] ?? null,
       players: player ? { [userId]: true } : {},
     };
     transaction.set(

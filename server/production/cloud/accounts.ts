@@ -14,7 +14,11 @@ export const findAccount = async <Found>(asked: Promise<Found>) => {
 };
 
 export const toAccount = ({ uid, email, emailVerified, phoneNumber, disabled }: UserRecord): Account => ({
-  ...{ uid, email, emailVerified, phoneNumber, disabled },
+  uid,
+  email,
+  emailVerified,
+  phoneNumber,
+  disabled,
 });
 
 export const createAccounts = (auth: Auth): Cloud['accounts'] => ({

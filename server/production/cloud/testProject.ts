@@ -24,7 +24,9 @@ export const openTestProject = async (
   const { database, now, settings } = host;
   const { identify, handle } = host.signIn;
   const guard = withSwitches(host.rules, {
-    ...{ operations: {}, refuseWrites: [], rehearse: false },
+    operations: {},
+    refuseWrites: [],
+    rehearse: false,
     administrator: true,
   });
   const documents = createDocuments({ database, store: host.documents, guard, verify: identify });

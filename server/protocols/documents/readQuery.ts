@@ -4,6 +4,7 @@ import {
   type Field,
   type Filter,
   NAME,
+  OPERATORS,
   type Operator,
   toField,
 } from '../../store/documents/filter';
@@ -11,18 +12,6 @@ import { type Cursor, completeOrder, type Order, type Query } from '../../store/
 import { NULL, type Value } from '../../store/documents/value';
 import { readCount, readFieldPath, readList, readObject, readPath, readText, readValue } from './readValue';
 
-const OPERATORS: readonly Operator[] = [
-  'EQUAL',
-  'NOT_EQUAL',
-  'LESS_THAN',
-  'LESS_THAN_OR_EQUAL',
-  'GREATER_THAN',
-  'GREATER_THAN_OR_EQUAL',
-  'IN',
-  'NOT_IN',
-  'ARRAY_CONTAINS',
-  'ARRAY_CONTAINS_ANY',
-];
 const LISTS = ['IN', 'NOT_IN', 'ARRAY_CONTAINS_ANY'];
 const MAX_LIST = 30;
 const MAX_DEPTH = 20;

@@ -12,7 +12,8 @@ export const openClients = async (options: Omit<TestOptions, 'dataFolder' | 'por
   let server = await start();
   const { port } = server;
   return {
-    ...{ dataFolder: folder.path, port },
+    dataFolder: folder.path,
+    port,
     get store() {
       return server.store;
     },

@@ -4,7 +4,7 @@ import { join } from 'node:path';
 import { afterAll, beforeAll, describe, expect, test } from 'vitest';
 import { createClock } from '../clock';
 import { type Database, openDatabase } from '../database';
-import { createCondition, type Filter, type Operator, toField } from './filter';
+import { createCondition, type Filter, OPERATORS, type Operator, toField } from './filter';
 import { createDocumentStore, type DocumentStore } from './index';
 import { encodePath, encodeValue } from './order';
 import { valueFromPlain } from './plain';
@@ -118,19 +118,7 @@ describe('queries find through an index what a look at every document finds', ()
   const makeFilter = (depth = 0): Filter => {
     if (depth < 2 && !random(3))
       return { [pick(['all', 'any'])]: [makeFilter(depth + 1), makeFilter(depth + 1)] } as Filter;
-    const operator = pick([
-      'EQUAL',
-      'EQUAL',
-      'NOT_EQUAL',
-      'LESS_THAN',
-      'LESS_THAN_OR_EQUAL',
-      'GREATER_THAN',
-      'GREATER_THAN_OR_EQUAL',
-      'IN',
-      'NOT_IN',
-      'ARRAY_CONTAINS',
-      'ARRAY_CONTAINS_ANY',
-    ] as const);
+    const operator = pick(['EQUAL', ...OPERATORS] as const);
     const value =
       /IN|ANY/.test(operator) && operator !== 'ARRAY_CONTAINS' ? [pick(values), pick(values)] : pick(values);
     return where(operator.startsWith('ARRAY') ? 'tags' : pick(['a', 'b', 'c']), operator, value);

@@ -11,17 +11,19 @@ export interface Field {
 }
 export const toField = (path: FieldPath): Field => ({ text: formatFieldPath(path), path });
 
-export type Operator =
-  | 'EQUAL'
-  | 'NOT_EQUAL'
-  | 'LESS_THAN'
-  | 'LESS_THAN_OR_EQUAL'
-  | 'GREATER_THAN'
-  | 'GREATER_THAN_OR_EQUAL'
-  | 'IN'
-  | 'NOT_IN'
-  | 'ARRAY_CONTAINS'
-  | 'ARRAY_CONTAINS_ANY';
+export const OPERATORS = [
+  'EQUAL',
+  'NOT_EQUAL',
+  'LESS_THAN',
+  'LESS_THAN_OR_EQUAL',
+  'GREATER_THAN',
+  'GREATER_THAN_OR_EQUAL',
+  'IN',
+  'NOT_IN',
+  'ARRAY_CONTAINS',
+  'ARRAY_CONTAINS_ANY',
+] as const;
+export type Operator = (typeof OPERATORS)[number];
 
 /** A stretch of ordered values. `only` is set when it holds a single one. */
 export interface Range {

@@ -3,6 +3,7 @@ import { memo, useContext, useEffect, useMemo } from 'react';
 import { type EdgeInsets, SafeAreaInsetsContext } from 'react-native-safe-area-context';
 import { useIsConnected } from '../../core/connectivity';
 import { catchInternalError } from '../../core/errors';
+import { checkIsDark } from '../../core/layout/checkIsDark';
 import { handleDeepLinkUrl } from '../../core/links';
 import { persist } from '../../core/persist';
 import { startStorageMessages } from '../../core/storageCheck';
@@ -73,7 +74,7 @@ export function App() {
   }, []);
   return (
     <>
-      <SystemStatusBar style={theme.statusBar === 'light-content' ? 'light' : 'dark'} />
+      <SystemStatusBar style={checkIsDark(theme) ? 'light' : 'dark'} />
       <MinVersionChecker>
         <Common />
         <UpdateChecker />

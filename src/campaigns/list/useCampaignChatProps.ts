@@ -4,7 +4,7 @@ import { deviceDb, fsMessages, useChatUnreadCount } from '../../data/app';
 import type { LocalMessage } from '../../data/app/records';
 import { DIRECTION, OP } from '../../data/db/vocabulary';
 import { type Translate, useTranslation } from '../../i18n';
-import { checkIsScriptedText } from '../../messaging/tutorial/steps';
+import { getShownText } from '../../messaging/display/shownText';
 
 /** The newest message of a chat on this device, whatever became of it; a gap is none. */
 export const useCampaignLastMessage = (chatId: string) => {
@@ -23,8 +23,7 @@ export const useCampaignLastMessage = (chatId: string) => {
 
 const getPreview = (message: LocalMessage | undefined, t: Translate) => {
   if (message?.image || message?.media) return `📷 ${t('shared:common.picture')}`;
-  // The tutorial's script holds the keys of its texts.
-  return message?.tutorial && checkIsScriptedText(message.text) ? t(message.text) : message?.text;
+  return message && getShownText(message, t);
 };
 
 /** What the row of a campaign or private chat tells of its messages. */

@@ -1,6 +1,7 @@
 import { StyleSheet } from 'react-native';
 import { MACRO_TYPES, type MacroType } from '../../core/clientConstants';
 import { MAX_VALUES } from '../../core/constants';
+import { checkIsDark } from '../../core/layout/checkIsDark';
 import { useNavigation } from '../../core/navigation';
 import type { ScreenProps } from '../../core/routes';
 import { Toast } from '../../core/toast';
@@ -107,7 +108,7 @@ interface ItemProps {
 
 function MacroItem({ name, value, onPress }: ItemProps) {
   const theme = useTheme();
-  const isLight = theme.statusBar === 'dark-content';
+  const isLight = !checkIsDark(theme);
   return (
     <ListItem
       title={

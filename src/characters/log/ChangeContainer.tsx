@@ -1,6 +1,7 @@
 import type { ReactNode } from 'react';
 import { StyleSheet } from 'react-native';
 import type { CharacterLogItemType } from '../../core/clientConstants';
+import { checkIsDark } from '../../core/layout/checkIsDark';
 import { Icon, useTheme, View } from '../../ui/kit';
 
 const EDITED = { icon: 'edit-outline', status: 'Warning' } as const;
@@ -29,7 +30,7 @@ interface Props {
 export function ChangeContainer({ type, newValue, isLast, children }: Props) {
   const theme = useTheme();
   const { icon, status } = getActionIcon(type, newValue);
-  const isDark = theme.statusBar === 'light-content';
+  const isDark = checkIsDark(theme);
   return (
     <View row overflowVisible style={layout.change}>
       <View

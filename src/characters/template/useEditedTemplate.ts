@@ -52,7 +52,13 @@ export const useEditedTemplate = (campaignId: string, readOnly?: boolean) => {
   };
 
   return {
-    ...{ items, meta, isKnown, isEditable, save, saving, setCopy },
+    items,
+    meta,
+    isKnown,
+    isEditable,
+    save,
+    saving,
+    setCopy,
     hasChanges: isEditable && !isEqual(items, stored),
     canTakeBack: isEditable && copy.losses.length > 0,
   };

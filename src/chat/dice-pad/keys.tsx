@@ -8,6 +8,7 @@ import d12 from '../../../common/assets/images/dice/d12.png';
 import d20 from '../../../common/assets/images/dice/d20.png';
 import rollDicePad from '../../../common/assets/images/menu/roll-dice-pad.png';
 import { isMobile } from '../../core/env';
+import { checkIsDark } from '../../core/layout/checkIsDark';
 import { pulse } from '../../platform/pulse';
 import { Icon, Image, Text, useIsLargeScreen, useTheme, View } from '../../ui/kit';
 import { isMotionReduced } from '../../ui/theme/motion';
@@ -18,8 +19,7 @@ const DICE: Record<string, ImageSourcePropType> = { d4, d6, d8, d10, d12, d20 };
 /** The lower edge, onto which a key sinks. */
 const EDGE = 2;
 
-const isOnPaper = (theme: Theme) => theme.statusBar === 'dark-content';
-const getEdge = (theme: Theme) => (isOnPaper(theme) ? 'rgba(46, 42, 51, 0.16)' : 'rgba(0, 0, 0, 0.4)');
+const getEdge = (theme: Theme) => (checkIsDark(theme) ? 'rgba(0, 0, 0, 0.4)' : 'rgba(46, 42, 51, 0.16)');
 
 interface KeyProps {
   /** Spoken. */
@@ -66,7 +66,7 @@ export function DicePadButton({ name, isTight, onPress }: DicePadButtonProps) {
   const isLarge = useIsLargeScreen();
   const key = { label: name, edge: getEdge(theme), onPress };
   if (/^\d$/.test(name)) {
-    const color = isOnPaper(theme) ? theme.backgroundBasicColor1 : theme.colorBasicTransparent200;
+    const color = checkIsDark(theme) ? theme.colorBasicTransparent200 : theme.backgroundBasicColor1;
     return (
       <Key {...key} color={color}>
         <Text category="h5">{name}</Text>
@@ -84,7 +84,7 @@ export function DicePadButton({ name, isTight, onPress }: DicePadButtonProps) {
     );
   }
   return (
-    <Key {...key} color={isOnPaper(theme) ? theme.backgroundBasicColor4 : theme.backgroundBasicColor3}>
+    <Key {...key} color={checkIsDark(theme) ? theme.backgroundBasicColor3 : theme.backgroundBasicColor4}>
       {!isTight && <Image source={picture} size={isLarge ? 22 : 30} resizeMode="contain" />}
       <Text category="s2">{name}</Text>
     </Key>

@@ -1,7 +1,6 @@
 import { useIsFocused } from '@react-navigation/native';
 import { type RefObject, useEffect, useRef, useState } from 'react';
 import { logEvent } from '../../core/analytics';
-import { CHAT_SENDER_TYPES } from '../../core/clientConstants';
 import { FIELD_LIMITS } from '../../core/constants';
 import { catchUnknownError, unknownError } from '../../core/errors';
 import { checkPrivateChat } from '../../core/privateChat';
@@ -14,7 +13,7 @@ import { useChatDataSender } from '../../messaging/chats/useChatDataSender';
 import { isGM, isOwner } from '../../messaging/permissions/roles';
 import { editMessageText } from '../../messaging/queue/changes';
 import { sendMessageImage, sendMessageText } from '../../messaging/queue/sending';
-import { type ChatSender, getSenderCharacter } from '../../messaging/senders/chatSender';
+import { type ChatSender, DEFAULT_CHAT_SENDER, getSenderCharacter } from '../../messaging/senders/chatSender';
 import { useCharacterSheet, useSheetTemplate } from '../../messaging/sheets/accessors';
 import { unescapeText } from '../../messaging/text/escaping';
 import { haveAttributes, haveMacros, haveRolls, SLASHES_CHAR } from '../../messaging/text/markers';
@@ -26,8 +25,6 @@ import { getCampaignUserLastMessage } from './lastMessage';
 import { RemovedInput } from './RemovedInput';
 import { useSendRight } from './useSendRight';
 import { useTypingStamp } from './useTypingStamp';
-
-const ME: ChatSender = { type: CHAT_SENDER_TYPES.ME, sender: CHAT_SENDER_TYPES.ME };
 
 interface Props {
   campaignId: string;
@@ -78,7 +75,7 @@ function Toolbar({
 }: Omit<Props, 'isNewContact' | 'recoveredMessage'> & { writtenRef: RefObject<string> }) {
   const [campaign] = useCampaign(campaignId);
   const [userCampaign] = useUserCampaign(campaignId);
-  const [chatSender, saveSender] = useChatDataSender(campaignId, ME);
+  const [chatSender, saveSender] = useChatDataSender(campaignId, DEFAULT_CHAT_SENDER);
   const character = getSenderCharacter(chatSender);
   const [sheetTemplate] = useSheetTemplate(campaignId);
   const [sheet] = useCharacterSheet(campaignId, character);

@@ -56,7 +56,9 @@ const useShownMembers = (membersIds: string[], flags: boolean[]) => {
   if (shown.flags !== flags) setShown(follow(shown, membersIds, flags));
   const remove = useCallback((memberId: string) => {
     setShown(({ typing, leaving, ...rest }) => ({
-      ...{ ...rest, typing: without(typing, memberId), leaving: without(leaving, memberId) },
+      ...rest,
+      typing: without(typing, memberId),
+      leaving: without(leaving, memberId),
     }));
   }, []);
   return { ...shown, remove };

@@ -5,10 +5,10 @@ import { SECOND } from '../../core/time';
 import type { LocalMessage } from '../../data/app/records';
 import { useTranslation } from '../../i18n';
 import { getRolls } from '../../messaging/display/messageText';
+import { getShownText } from '../../messaging/display/shownText';
 import { checkIsMessageGone } from '../../messaging/queue/changes';
 import { Aloud, Text, View } from '../../ui/kit';
 import { MessageParsed, SystemMessageText, useChatMessageSender } from '../../ui/message';
-import { getShownText } from '../message/shownText';
 import type { ListRow } from './logic/rows';
 import { useSpokenName } from './useSpokenName';
 

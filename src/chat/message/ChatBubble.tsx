@@ -2,6 +2,7 @@ import { type ReactNode, useState } from 'react';
 import { Pressable, StyleSheet, View } from 'react-native';
 import { CHAT_SENDER_TYPES } from '../../core/clientConstants';
 import { isMobile, isWeb } from '../../core/env';
+import { checkIsDark } from '../../core/layout/checkIsDark';
 import type { LocalMessage } from '../../data/app/records';
 import { checkIsMessageGone } from '../../messaging/queue/changes';
 import { shouldShowHeader } from '../../messaging/senders/grouping';
@@ -74,7 +75,7 @@ export function ChatBubble({
   const hasOptions = !checkIsMessageGone(currentMessage);
   const plate = getPlate(theme, sender.color);
   const ground = sender.bubbleColor ?? theme.backgroundBasicColor1;
-  const isOnPaper = theme.statusBar === 'dark-content' && !sender.bubbleColor;
+  const isOnPaper = !checkIsDark(theme) && !sender.bubbleColor;
 
   const open = () => void requestAnimationFrame(() => setOptionsOpen(true));
   const onLongPress = () => {

@@ -3,9 +3,9 @@ import { StyleSheet, View } from 'react-native';
 import { MESSAGE_STATUS } from '../../core/constants';
 import type { LocalMessage } from '../../data/app/records';
 import { useTranslation } from '../../i18n';
+import { getShownText } from '../../messaging/display/shownText';
 import { DICE_ROLL_REGEX } from '../../messaging/text/markers';
 import { MessageParsed, type MessageParsedProps } from '../../ui/message';
-import { getShownText } from './shownText';
 
 /** The server rolls: until then the dice are in the air. */
 const showRolling = (text?: string | null) =>

@@ -19,8 +19,18 @@ import { META_FIELDS, REF_TYPE } from '../db/vocabulary';
 import type { DocRef } from './types';
 
 const CLIENT = {
-  ...{ collection, collectionGroup, documentId, limit, limitToLast, orderBy, query, where },
-  ...{ startAt, startAfter, endAt, endBefore },
+  collection,
+  collectionGroup,
+  documentId,
+  limit,
+  limitToLast,
+  orderBy,
+  query,
+  where,
+  startAt,
+  startAfter,
+  endAt,
+  endBefore,
 };
 /** The functions that make a query. The client for plain requests has its own. */
 export type QueryClient = typeof CLIENT;

@@ -3,7 +3,7 @@ import { useCallback, useState } from 'react';
 import { CHAT_SENDER_TYPES } from '../../core/clientConstants';
 import { useKept } from '../../data/accessors/memo';
 import { deviceDb } from '../../data/app';
-import type { ChatSender } from '../senders/chatSender';
+import { type ChatSender, readChatSender } from '../senders/chatSender';
 import { useCampaignCharacter } from '../senders/useCampaignCharacter';
 import { saveChatFields } from './drafts';
 import { fsChatData } from './references';
@@ -22,7 +22,7 @@ export const useChatDataSender = (chatId: string, defaultSender: ChatSender) => 
     },
     [chatId],
   );
-  const stored = record?.sender?.type ? (record.sender as ChatSender) : defaultSender;
+  const stored = readChatSender(record?.sender, defaultSender);
   const last = chosen?.chatId === chatId ? chosen.sender : stored;
   const key = last.type === CHAT_SENDER_TYPES.CHARACTER ? last.sender.key : undefined;
   // A new name or picture shows at once; of a character that is gone the last name is still told.

@@ -71,7 +71,10 @@ const storeMessage = async (campaignId: string, given: MessageData, key = genera
   const serverData: MessageData = { ...given, ...(tutorial && { tutorial }) };
   const record = {
     ...serverData,
-    ...{ key, campaignId, seq, serverData },
+    key,
+    campaignId,
+    seq,
+    serverData,
     text: prepareText(given.text),
     player: getUserId(),
     sTime: now,

@@ -12,7 +12,13 @@ export type ChatSender =
   | { type: typeof NPC; sender: string }
   | { type: typeof CHARACTER; sender: CampaignCharacter & { key: string } };
 
-const DEFAULT_CHAT_SENDER: ChatSender = { type: ME, sender: ME };
+export const DEFAULT_CHAT_SENDER: ChatSender = { type: ME, sender: ME };
+
+/** The voice that a chat's record holds. */
+export const readChatSender = (
+  stored: Maybe<Partial<ChatSender>>,
+  otherwise: ChatSender = DEFAULT_CHAT_SENDER,
+) => (stored?.type ? (stored as ChatSender) : otherwise);
 
 /** The sender code of a chosen voice; nothing for the user's own. */
 export const getSenderCharacter = (chatSender: Maybe<Partial<ChatSender>>) => {

@@ -115,7 +115,11 @@ export const openWorld = async () => {
       const account = host.accounts.get(uid);
       if (account) host.accounts.save({ ...account, emailVerified: true });
       await app.callables.callableUserInitialSetup({
-        ...{ name, username: name, terms: true, version: '1', locale: 'en' },
+        name,
+        username: name,
+        terms: true,
+        version: '1',
+        locale: 'en',
       });
       await app.callables.callableUserCheckEmailVerification();
     }
@@ -158,7 +162,11 @@ export const openWorld = async () => {
       return rows;
     };
     return {
-      ...{ app, uid, name, stop, getMessages },
+      app,
+      uid,
+      name,
+      stop,
+      getMessages,
       isLoading: () => isLoading,
       /** As the user sees them: without gaps and what the system reports. */
       read: async (campaignId: string) => {
@@ -193,7 +201,9 @@ export const openWorld = async () => {
   type Player = Awaited<ReturnType<typeof join>>;
 
   return {
-    ...{ server, host, join },
+    server,
+    host,
+    join,
     /** What the server does by itself, or somebody who needs no app here. */
     write: (path: string, data: object) =>
       host.cloud.transaction(async transaction => transaction.set(path, newRecord({ ...data }), true)),

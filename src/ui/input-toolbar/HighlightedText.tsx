@@ -1,6 +1,7 @@
 import { memo, type ReactNode, useMemo } from 'react';
 import { Text, type TextStyle } from 'react-native';
 import { isWeb } from '../../core/env';
+import { checkIsDark } from '../../core/layout/checkIsDark';
 import type { HighlightMark } from '../../messaging/suggestions/highlight';
 import type { Part } from '../../messaging/text/parseText';
 import { useTheme } from '../kit';
@@ -14,7 +15,7 @@ const getBold = (ink: string | undefined): TextStyle =>
     : { textShadowColor: ink, textShadowOffset: { width: 0.4, height: 0 }, textShadowRadius: 0.5 };
 
 const createLook = (theme: Theme): Record<HighlightMark, TextStyle> => {
-  const isDark = theme.statusBar === 'light-content';
+  const isDark = checkIsDark(theme);
   const inBold = (color: string | undefined): TextStyle => ({ ...getBold(color), color });
   return {
     sign: { color: theme.textHintColor, ...(isWeb && ({ WebkitTextStroke: '0' } as object)) },

@@ -1,5 +1,6 @@
 import { memo, type ReactNode } from 'react';
 import { StyleSheet } from 'react-native';
+import { checkIsDark } from '../../core/layout/checkIsDark';
 import { styleName } from '../theme/styles';
 import { useTheme } from '../theme/ThemeProvider';
 import { Text, type TextCategory, type TextStatus } from './Text';
@@ -36,7 +37,7 @@ export const Pill = memo(function Pill({
   const { horizontal, vertical, radius, category } = SIZES[size];
   const isInfo = status === 'info';
   // On their own tint the theme's status texts are too pale; the ground of "info" is light in both themes.
-  const ink = isInfo || theme.statusBar === 'dark-content' ? 900 : 100;
+  const ink = isInfo || !checkIsDark(theme) ? 900 : 100;
   return (
     <TouchableOpacity
       {...rest}

@@ -40,8 +40,11 @@ export { checkIsLoading, type Phase } from './phase';
 export type { ListRow } from './rows';
 
 const FIRST: DrawnState = {
-  ...{ visibleMessages: [], olderMessagesCount: 0 },
-  ...{ phase: 'opening', loadingOlder: false, loadingNewer: false },
+  visibleMessages: [],
+  olderMessagesCount: 0,
+  phase: 'opening',
+  loadingOlder: false,
+  loadingNewer: false,
 };
 
 /** A read that fails counts as one that found nothing. */
@@ -86,8 +89,15 @@ export const createMessagesLogic = ({ inputs, adapter, onDraw }: Options) => {
   let shown = FIRST;
 
   const list: MessagesList = {
-    ...{ inputs, adapter, drawn: FIRST, messages: [], arrived: [], reloads: 0 },
-    ...{ focused: true, chatFocused: false, mounted: false },
+    inputs,
+    adapter,
+    drawn: FIRST,
+    messages: [],
+    arrived: [],
+    reloads: 0,
+    focused: true,
+    chatFocused: false,
+    mounted: false,
     follow: changes =>
       void onNewMessages(list, changes).catch(catchInternalError('withMessagesLogic onNewMessages')),
     draw: (changes, whenDrawn) => {

@@ -135,12 +135,18 @@ export const resetToSeq = async (list: MessagesList, seq: number) => {
   list.messages = [];
   list.arrived = [];
   list.draw({
-    ...{ phase: getNextPhase(list.drawn.phase, 'reload'), loadingOlder: false, loadingNewer: false },
-    ...{ visibleMessages: [], olderMessagesCount: 0, atBottom: !isWeb },
+    phase: getNextPhase(list.drawn.phase, 'reload'),
+    loadingOlder: false,
+    loadingNewer: false,
+    visibleMessages: [],
+    olderMessagesCount: 0,
+    atBottom: !isWeb,
   });
 
   const { older, newer, isWhole } = await getWindow(list, seq).catch(() => ({
-    ...{ older: [], newer: [], isWhole: true },
+    older: [],
+    newer: [],
+    isWhole: true,
   }));
   if (!isCurrent()) return;
   const { lastSeq, lastMessage } = list;
@@ -163,7 +169,8 @@ export const resetToSeq = async (list: MessagesList, seq: number) => {
     list.follow(list.arrived.splice(0));
   };
   showMessages(list, {
-    ...{ older, newer },
+    older,
+    newer,
     beforeDrawing: visible => list.view?.resetToSeqBeforeRender?.(seq, visible),
     afterDrawing: () => void settle(),
   });

@@ -103,7 +103,12 @@ export const getMessages = async (
   const isFilled = page.length === LOAD_MSGS_BATCH && last && last.seq !== seq;
   if (!isFilled || messages.some(message => message.seq !== seq)) return messages;
   const behind = await getMessages(
-    ...([campaignId, last.seq, comparison, direction, isLocalRangeComplete, passesFailure] as const),
+    campaignId,
+    last.seq,
+    comparison,
+    direction,
+    isLocalRangeComplete,
+    passesFailure,
   );
   return [...messages, ...behind];
 };

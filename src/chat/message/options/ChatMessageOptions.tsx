@@ -7,13 +7,13 @@ import type { LocalMessage } from '../../../data/app/records';
 import { useTranslation } from '../../../i18n';
 import dayjs from '../../../i18n/dates';
 import { getWords, parseMessage } from '../../../messaging/display/messageText';
+import { getShownText } from '../../../messaging/display/shownText';
 import { limitText } from '../../../messaging/text/escaping';
 import { Icon, Text, useTheme } from '../../../ui/kit';
 import { checkIsByKeys, rowEntry } from '../../../ui/kit/keys';
 import type { ChatMessageSender } from '../../../ui/message';
 import { UserOnlyName } from '../../../ui/names';
 import { MoreOptions } from '../../../ui/options';
-import { getShownText } from '../shownText';
 import { getMessageOptions } from './messageOptions';
 
 interface Props {

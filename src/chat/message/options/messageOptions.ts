@@ -10,13 +10,13 @@ import type { LocalMessage } from '../../../data/app/records';
 import type { Translate } from '../../../i18n';
 import { CHAT_DATA_STATUS } from '../../../messaging/chats/chatData';
 import { updateChatDataStatus } from '../../../messaging/chats/chatDataRecord';
+import { getShownText } from '../../../messaging/display/shownText';
 import { checkCanEdit, getMessagePermissions } from '../../../messaging/permissions/messages';
 import { confirmDeleteMessage } from '../../../messaging/queue/changes';
 import { stripHtml, unescapeText } from '../../../messaging/text/escaping';
 import { copyTextToClipboard } from '../../../ui/kit';
 import type { Option } from '../../../ui/options';
 import { openUserProfile } from '../messageHeaderNavigation';
-import { getShownText } from '../shownText';
 
 const copy = (event: AnalyticsEvent, text?: string) => {
   logEvent(event);

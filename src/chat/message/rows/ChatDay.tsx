@@ -1,4 +1,5 @@
 import { StyleSheet } from 'react-native';
+import { checkIsDark } from '../../../core/layout/checkIsDark';
 import { isSameDay } from '../../../messaging/senders/grouping';
 import { Text, useTheme, View } from '../../../ui/kit';
 import type { ChatRow } from '../types';
@@ -13,7 +14,7 @@ interface Props {
 export function ChatDay({ currentMessage, previousMessage }: Props) {
   const theme = useTheme();
   if (!currentMessage || !previousMessage || isSameDay(currentMessage, previousMessage)) return null;
-  const isLight = theme.statusBar === 'dark-content';
+  const isLight = !checkIsDark(theme);
   return (
     <View style={[layout.day, { backgroundColor: isLight ? theme.colorInfo100 : theme.colorInfo800 }]}>
       <Text category="c2" color={isLight ? theme.colorInfo800 : theme.colorInfo100}>

@@ -1,6 +1,6 @@
 import type { LocalMessage } from '../../data/app/records';
 import type { Translate } from '../../i18n';
-import { checkIsScriptedText } from '../../messaging/tutorial/steps';
+import { checkIsScriptedText } from '../tutorial/steps';
 
 /** The tutorial's people send translation keys. What users write is never one, whatever it looks like. */
 export const getShownText = ({ text, tutorial }: Pick<LocalMessage, 'text' | 'tutorial'>, t: Translate) =>
