@@ -4,6 +4,7 @@ import type { Translate } from '../../i18n';
 import { checkInsideDiceExpression, getLastExpression, getLastWord, regexLastIndexOf } from './cursor';
 import { getSuggestionsMap, type SuggestionSources } from './entries';
 import { createSuggester, insertSuggestion } from './getSuggestions';
+import { findUnfilled } from './unfilled';
 
 const t = ((key: string) => key) as Translate;
 const { SECTION, NUMBER } = CHARACTER_SHEET_FIELD_TYPES;
@@ -110,4 +111,19 @@ describe('completions', () => {
     const { text, cursor } = insertSuggestion(...cut(marked), entry!);
     expect(`${text.slice(0, cursor)}|${text.slice(cursor)}`).toBe(expected);
   });
+});
+
+it.each([
+  ['I have :str: and luck', ':str:', undefined],
+  ['// d20 + :str-mod: //', ':str-mod:', undefined],
+  ['A smile :p: // d20 + :inv-silk-rope-val: //', ':inv-silk-rope-val:', undefined],
+  ['// d20 + :strength: // :str:', ':str:', ':strength:'],
+  ['#gone# // d20 + #gone# //', '#gone#', '#gone#'],
+  ['#gone# :strength: // d20 //', undefined, undefined],
+])('what has no value in "%s"', (text, forPerson, forCharacter) => {
+  const known = getSuggestionsMap(t, sources);
+  expect([findUnfilled(text, known, false), findUnfilled(text, known, true)]).toEqual([
+    forPerson,
+    forCharacter,
+  ]);
 });

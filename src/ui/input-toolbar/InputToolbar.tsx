@@ -21,6 +21,7 @@ import { bindEscape, bindKeys, type InputCommands } from './keys';
 import { SuggestionsPopup } from './SuggestionsPopup';
 import { tellNone } from './tellNone';
 import type { InputToolbarProps } from './types';
+import { UnfilledNote } from './UnfilledNote';
 import { useChatSuggestionsHeight } from './useChatSuggestionsHeight';
 import { useEditedMessage } from './useEditedMessage';
 import { useToolbarText } from './useToolbarText';
@@ -216,7 +217,10 @@ export function InputToolbar({
         />
       )}
       {/* Read out when its content comes. */}
-      <View aria-live="polite">{edit.isEditing && <ChatStatusBar onClose={cancelEdit} />}</View>
+      <View aria-live="polite">
+        {canChooseSender && <UnfilledNote {...{ campaignId, chatSender, suggestionsProps, text }} />}
+        {edit.isEditing && <ChatStatusBar onClose={cancelEdit} />}
+      </View>
       {notice?.(goOnWriting)}
       <View level="1" onLayout={({ nativeEvent }) => setHeight(nativeEvent.layout.height)}>
         <View style={layout.column}>

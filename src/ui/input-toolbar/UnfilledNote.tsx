@@ -1,0 +1,49 @@
+import { useMemo } from 'react';
+import { StyleSheet } from 'react-native';
+import { CHAT_SENDER_TYPES } from '../../core/clientConstants';
+import { CHAT_WIDTH } from '../../core/layout';
+import { SECOND } from '../../core/time';
+import { useCampaign, useUserCampaign } from '../../data/app';
+import { useTranslation } from '../../i18n';
+import { findUnfilled } from '../../messaging/suggestions/unfilled';
+import { processMacros } from '../../messaging/text/substitution';
+import { Text, View } from '../kit';
+import { useLasting } from '../useLasting';
+import type { InputToolbarProps } from './types';
+
+interface Props extends Pick<InputToolbarProps, 'campaignId' | 'chatSender' | 'suggestionsProps'> {
+  text: string;
+}
+
+/** Says before a text is sent that a field of it, or of its macros, has no value in the chosen voice. */
+export function UnfilledNote({ campaignId, chatSender, suggestionsProps: { suggestionsMap }, text }: Props) {
+  const { t } = useTranslation();
+  const [campaign] = useCampaign(campaignId);
+  const [record] = useUserCampaign(campaignId);
+  const isCharacter = chatSender.type === CHAT_SENDER_TYPES.CHARACTER;
+  const command = useMemo(
+    () => findUnfilled(processMacros(text, campaign, record), suggestionsMap, isCharacter),
+    [text, campaign, record, suggestionsMap, isCharacter],
+  );
+  const isKnown = !!command && suggestionsMap.has(command);
+  // It may be half typed, or its sheet still on the way.
+  const isUnknown = useLasting(!!command && !isKnown, SECOND);
+  if (!isKnown && !isUnknown) return null;
+  return (
+    <View level="4">
+      <Text category="c1" style={layout.note}>
+        {t(`client:chat.unfilled.${isKnown ? 'noCharacter' : 'noValue'}`, { command })}
+      </Text>
+    </View>
+  );
+}
+
+const layout = StyleSheet.create({
+  note: {
+    width: '100%',
+    maxWidth: CHAT_WIDTH,
+    alignSelf: 'center',
+    paddingHorizontal: 15,
+    paddingVertical: 8,
+  },
+});
