@@ -1,4 +1,6 @@
+import { onAuthStateChanged } from 'firebase/auth';
 import firebase from '../../core/cloud';
+import { catchInternalError } from '../../core/errors';
 import { registerHost } from '../../core/host';
 import { tryLater } from '../../core/persist';
 import { getUserId, persistor } from '../../core/store';
@@ -15,6 +17,9 @@ import { showRootRoute } from '../navigation/remount';
 const CLOSING = SECOND;
 const OPENING = SECOND / 2;
 
+/** Longer than a logout takes. */
+const PATIENCE = 40 * SECOND;
+
 /**
  * Who leaves in another tab. All that is stored for them goes from under this one before it hears of the sign-out: what
  * fails here meanwhile concerns nobody either.
@@ -24,9 +29,6 @@ const otherTabs =
   typeof window !== 'undefined' && typeof BroadcastChannel !== 'undefined'
     ? new BroadcastChannel('logout')
     : undefined;
-otherTabs?.addEventListener('message', ({ data }: MessageEvent<string>) => {
-  leavingElsewhere = data;
-});
 
 const openFirstPage = async (triesBefore = 0) => {
   if (!(await reloadOutdatedPage('/'))) tryLater(() => void openFirstPage(triesBefore + 1), triesBefore);
@@ -70,3 +72,28 @@ export const logout = async () => {
   });
   return running;
 };
+
+const waitForSignOut = (userId: string) =>
+  new Promise<void>(resolve => {
+    const stop = onAuthStateChanged(firebase.auth(), user => {
+      if (user?.uid === userId) return;
+      setTimeout(() => stop());
+      resolve();
+    });
+  });
+
+/** This tab closes at once: what it went on storing, whoever comes next would find. */
+const followOut = async (userId: string) => {
+  const { stopFollowing } = await loadSignedIn();
+  showRootRoute(TEMPLATE_ROUTE_LOADING);
+  stopFollowing();
+  // The other tab may have been closed too soon: then this one does the rest.
+  await Promise.race([waitForSignOut(userId), wait(PATIENCE)]);
+  await logout();
+};
+
+otherTabs?.addEventListener('message', ({ data }: MessageEvent<string>) => {
+  if (data !== getUserId()) return;
+  leavingElsewhere = data;
+  if (!running) followOut(data).catch(catchInternalError('logout in another tab'));
+});

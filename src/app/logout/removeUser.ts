@@ -8,7 +8,7 @@ import { resetSyncData } from '../../core/syncData';
 import { SECOND } from '../../core/time';
 import { wait } from '../../core/wait';
 import { stopAllRefCaches } from '../../data/app/userCaches';
-import { resetLocalDbs } from '../../data/local/registry';
+import { localDbRegistry, resetLocalDbs } from '../../data/local/registry';
 import { forgetAllDrafts } from '../../messaging/chats/drafts';
 import { finishSending } from '../../messaging/queue/waiting';
 import { connection } from '../../platform/connection';
@@ -28,8 +28,14 @@ const waits = {
 
 const withLimit = (work: Promise<unknown>, limit = waits.step) => Promise.race([work, wait(limit)]);
 
-const commonLogout = async () => {
+/** What is followed outlives its screens for a while, and is written into the databases. */
+export const stopFollowing = () => {
   stopAllRefCaches();
+  for (const localDb of localDbRegistry.getAll()) localDb.stopRefCaches();
+};
+
+const commonLogout = async () => {
+  stopFollowing();
   await withLimit(unregisterCurrentNotificationToken());
   await wait(waits.settling);
 };
