@@ -7,17 +7,12 @@ import { Fault, invalid } from '../../store/documents/fault';
 import { isCall, isObject, sendJson } from '../http';
 import { type Access, createAccess, DENIED, INVALID_TOKEN, isGood, type Verify } from './access';
 import { callAsAdministrator, reviveEnums } from './administrator';
-import { createAudience } from './audience';
-import {
-  CHANNEL_LIMITS,
-  type Channel,
-  type ChannelLimits,
-  createChannels,
-  MOST_OF_STRANGERS,
-} from './channel';
-import { createSnapshotTimes, serveListen, shareResults } from './listen';
+import { CHANNEL_LIMITS, type Channel, type ChannelLimits } from './channel';
+import { createChannels, MOST_OF_STRANGERS } from './channels';
+import { serveListen } from './listen';
 import { readPath } from './readValue';
 import { REST } from './rest';
+import { createShared } from './sharedListening';
 import { createTransactions } from './transactions';
 import { formatFailure } from './wire';
 import { serveWrites } from './writeStream';
@@ -55,11 +50,7 @@ export const createDocuments = (options: {
   const { database, store } = options;
   const limits = { ...CHANNEL_LIMITS, ...options.limits };
   const transactions = createTransactions(store);
-  const shared = {
-    runShared: shareResults(store),
-    toSnapshotTime: createSnapshotTimes(),
-    audience: createAudience<Channel>(),
-  };
+  const shared = createShared(store);
   // Clients may have heard of snapshots since the newest commit, and pay no heed to an earlier time.
   store.commit([]);
   const listeners = new Set<() => Promise<void>>();

@@ -1,55 +1,16 @@
 import type { Commit, DocumentStore } from '../../store/documents';
 import { STATUS } from '../../store/documents/fault';
-import type { Query, StoredDocument } from '../../store/documents/query';
 import type { Change } from '../../store/documents/write';
 import { type Access, DENIED } from './access';
-import type { createAudience } from './audience';
 import type { Channel } from './channel';
 import { readCount, readObject } from './readValue';
+import type { Shared } from './sharedListening';
 import { covers, includes, isLimited, readTarget, type Target } from './target';
 import { formatDocument, formatFailure, formatTime, formatToken } from './wire';
 
 const MAX_TARGETS = 1000;
 /** A client that comes back asks for what has changed since it last heard how far it is. */
 const LONGEST_SILENCE = 60_000;
-
-/** After a commit many clients ask the same question again, such as the newest messages of one chat. */
-export const shareResults = (store: DocumentStore) => {
-  const answers = new Map<string, StoredDocument[]>();
-  let time = 0;
-  return (question: string, query: Query) => {
-    const last = store.last();
-    if (last !== time) answers.clear();
-    time = last;
-    const results = answers.get(question) ?? store.run(query);
-    answers.set(question, results);
-    return results;
-  };
-};
-
-const MOST_BETWEEN_COMMITS = 999_999;
-
-/**
- * A browser's tabs share one listener, and find what it brings by the time of its snapshot: what had the time of an
- * earlier one would be missing in them. So each has one of its own, counted in nanoseconds from the newest commit on.
- */
-export const createSnapshotTimes = () => {
-  let newest = 0;
-  let count = 0;
-  return (time: number) => {
-    count = time > newest ? 0 : Math.min(count + 1, MOST_BETWEEN_COMMITS);
-    newest = Math.max(time, newest);
-    return formatTime(time).replace('Z', `${String(count).padStart(6, '0')}Z`);
-  };
-};
-
-/** What the listeners of all clients have in common. */
-export interface Shared {
-  runShared: ReturnType<typeof shareResults>;
-  toSnapshotTime: ReturnType<typeof createSnapshotTimes>;
-  /** By the channels. */
-  audience: ReturnType<typeof createAudience<Channel>>;
-}
 
 /**
  * Keeps one client up to date with all that it listens to.

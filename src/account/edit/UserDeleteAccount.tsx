@@ -2,25 +2,22 @@ import { StyleSheet } from 'react-native';
 import { logout } from '../../app/logout/logout';
 import { logEvent } from '../../core/analytics';
 import { callableUserDeleteAccount } from '../../core/callables';
-import { unknownError } from '../../core/errors';
 import { Toast } from '../../core/toast';
 import { t, useTranslation } from '../../i18n';
 import { Button, Screen, Text, View } from '../../ui/kit';
-import { confirm, setAppLoading } from '../../ui/modal';
+import { confirm, whileLoading } from '../../ui/modal';
 
-const onDeleteAccountConfirmed = async () => {
-  const showDone = setAppLoading(t('client:settings.deleteAccount.deleting'));
-  logEvent('USER_DELETED');
-  try {
-    await callableUserDeleteAccount();
-    await logout();
-    Toast.success(t('client:settings.deleteAccount.deleted'));
-  } catch (error) {
-    unknownError(error, 'UserDeleteAccount onDeleteAccountConfirmed');
-  } finally {
-    showDone();
-  }
-};
+const onDeleteAccountConfirmed = () =>
+  whileLoading(
+    t('client:settings.deleteAccount.deleting'),
+    async () => {
+      logEvent('USER_DELETED');
+      await callableUserDeleteAccount();
+      await logout();
+      Toast.success(t('client:settings.deleteAccount.deleted'));
+    },
+    'UserDeleteAccount onDeleteAccountConfirmed',
+  );
 
 export function UserDeleteAccount() {
   const { t } = useTranslation();

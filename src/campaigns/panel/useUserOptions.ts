@@ -1,13 +1,12 @@
 import { logEvent } from '../../core/analytics';
 import { callableCampaignCoGM, callableMemberRemove } from '../../core/callables';
 import { REPORT_CONTEXTS } from '../../core/constants';
-import { unknownError } from '../../core/errors';
 import { useNavigation } from '../../core/navigation';
 import { getUserName, useCampaign, useUser } from '../../data/app';
 import { t, useTranslation } from '../../i18n';
 import { useCampaignPermissions } from '../../messaging/permissions/accessors';
 import { ACTIONS } from '../../messaging/permissions/actions';
-import { confirm, setAppLoading } from '../../ui/modal';
+import { confirm, whileLoading } from '../../ui/modal';
 import type { Option } from '../../ui/options';
 
 interface Member {
@@ -16,29 +15,25 @@ interface Member {
   name: string;
 }
 
-const changeCoGM = async ({ campaignId, memberId, name }: Member, coGM: boolean) => {
-  const showDone = setAppLoading(t('client:campaign.membersList.adjustingPermissions', { name }));
-  try {
-    await callableCampaignCoGM({ campaignId, memberId, coGM });
-    logEvent(coGM ? 'CAMPAIGN_MAKE_CO_GM' : 'CAMPAIGN_DISMISS_CO_GM');
-  } catch (error) {
-    unknownError(error, 'UserMenuOptions onGrantCoGM');
-  } finally {
-    showDone();
-  }
-};
+const changeCoGM = ({ campaignId, memberId, name }: Member, coGM: boolean) =>
+  whileLoading(
+    t('client:campaign.membersList.adjustingPermissions', { name }),
+    async () => {
+      await callableCampaignCoGM({ campaignId, memberId, coGM });
+      logEvent(coGM ? 'CAMPAIGN_MAKE_CO_GM' : 'CAMPAIGN_DISMISS_CO_GM');
+    },
+    'UserMenuOptions onGrantCoGM',
+  );
 
-const remove = async ({ campaignId, memberId, name }: Member) => {
-  const showDone = setAppLoading(t('client:campaign.membersList.removingFromCampaign', { name }));
-  try {
-    await callableMemberRemove({ campaignId, memberId });
-    logEvent('MEMBER_REMOVED');
-  } catch (error) {
-    unknownError(error, 'UserMenuOptions onRemoveMember');
-  } finally {
-    showDone();
-  }
-};
+const remove = ({ campaignId, memberId, name }: Member) =>
+  whileLoading(
+    t('client:campaign.membersList.removingFromCampaign', { name }),
+    async () => {
+      await callableMemberRemove({ campaignId, memberId });
+      logEvent('MEMBER_REMOVED');
+    },
+    'UserMenuOptions onRemoveMember',
+  );
 
 const confirmRemove = (member: Member) =>
   confirm({

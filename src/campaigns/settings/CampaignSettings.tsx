@@ -20,18 +20,10 @@ import { CampaignHeader } from './CampaignHeader';
 import { confirmDeletion, confirmLeaving } from './endings';
 import { LookingForPlayersItem } from './LookingForPlayersItem';
 import { MuteItem } from './MuteItem';
-import { useSettings } from './useSettings';
+import { PERSONAL, useSettings } from './useSettings';
 
 const { EDIT, MUTE, EDIT_LFP, EDIT_CAN_COPY, EDIT_PERSONAL_SETTINGS, REPORT, DELETE, MEMBER_LEAVE } =
   ACTIONS.CAMPAIGN;
-
-const PERSONAL = [
-  ['showCharacterName', 'showCharacterNameTitle', 'affectsSectorTray'],
-  ['showCharacterInitials', 'showCharacterInitialsTitle', 'affectsSectorTray'],
-  ['disableTextFormatting', 'disableFormattingTitle', 'disableFormattingDescription'],
-  ['showRollResult', 'showRollResultInChat', 'showRollResultInChatDescription'],
-  ['hidePlayerNameOnChat', 'hidePlayerNameTitle', 'hidePlayerNameDescription'],
-] as const;
 
 /** What the user may change about a campaign: for everybody, and for themselves. */
 export function CampaignSettings({

@@ -4,11 +4,10 @@ import {
   callableCampaignTutorialDelete,
   callableMemberLeave,
 } from '../../core/callables';
-import { unknownError } from '../../core/errors';
 import { Toast } from '../../core/toast';
 import type { Campaign } from '../../data/app';
 import { t } from '../../i18n';
-import { confirm, setAppLoading } from '../../ui/modal';
+import { confirm, whileLoading } from '../../ui/modal';
 
 interface Ending {
   loading: string;
@@ -17,18 +16,16 @@ interface Ending {
   run: () => Promise<void>;
 }
 
-const end = async ({ loading, done, context, run }: Ending, onDone: () => void) => {
-  const showDone = setAppLoading(loading);
-  try {
-    await run();
-    Toast.success(done);
-    onDone();
-  } catch (error) {
-    unknownError(error, context);
-  } finally {
-    showDone();
-  }
-};
+const end = ({ loading, done, context, run }: Ending, onDone: () => void) =>
+  whileLoading(
+    loading,
+    async () => {
+      await run();
+      Toast.success(done);
+      onDone();
+    },
+    context,
+  );
 
 export const confirmDeletion = ({ key: campaignId, name = '' }: Campaign, onDone: () => void) =>
   confirm({

@@ -8,19 +8,23 @@ import { currentUserCampaignCrud } from '../../messaging/chats/userCampaigns';
 import { pulse } from '../../platform/pulse';
 import { Form, Spinner } from '../../ui/kit';
 
-const PERSONAL = [
-  'showCharacterName',
-  'showCharacterInitials',
-  'disableTextFormatting',
-  'showRollResult',
-  'hidePlayerNameOnChat',
+/** What the user can choose for themselves, with its texts below `client:campaign.settings`. */
+export const PERSONAL = [
+  ['showCharacterName', 'showCharacterNameTitle', 'affectsSectorTray'],
+  ['showCharacterInitials', 'showCharacterInitialsTitle', 'affectsSectorTray'],
+  ['disableTextFormatting', 'disableFormattingTitle', 'disableFormattingDescription'],
+  ['showRollResult', 'showRollResultInChat', 'showRollResultInChatDescription'],
+  ['hidePlayerNameOnChat', 'hidePlayerNameTitle', 'hidePlayerNameDescription'],
 ] as const;
-type PersonalFlag = (typeof PERSONAL)[number];
+type PersonalFlag = (typeof PERSONAL)[number][0];
 type Flags = Record<'dontAllowCopying' | PersonalFlag, boolean>;
 
 const readFlags = (campaign?: Campaign, record?: UserCampaign): Flags => ({
   dontAllowCopying: !!campaign?.dontAllowCopying,
-  ...(Object.fromEntries(PERSONAL.map(field => [field, !!record?.[field]])) as Record<PersonalFlag, boolean>),
+  ...(Object.fromEntries(PERSONAL.map(([field]) => [field, !!record?.[field]])) as Record<
+    PersonalFlag,
+    boolean
+  >),
 });
 
 /**

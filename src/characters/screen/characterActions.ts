@@ -1,10 +1,9 @@
 import { logEvent } from '../../core/analytics';
 import { callableCharacterDelete, callableCharacterDuplicate } from '../../core/callables';
-import { unknownError } from '../../core/errors';
 import { generateFirestoreId } from '../../core/ids';
 import { Toast } from '../../core/toast';
 import { t } from '../../i18n';
-import { confirm, setAppLoading } from '../../ui/modal';
+import { confirm, whileLoading } from '../../ui/modal';
 
 interface Subject {
   campaignId: string;
@@ -16,35 +15,32 @@ interface Subject {
 const copyIds = new Map<string, string>();
 
 /** The user stays with the character that was copied. */
-export const duplicate = async ({ name, ...ids }: Subject) => {
+export const duplicate = ({ name, ...ids }: Subject) => {
   const copyId = copyIds.get(ids.characterId) ?? generateFirestoreId();
   copyIds.set(ids.characterId, copyId);
-  const showDone = setAppLoading(t('client:character.duplication.duplicating', { name }));
-  try {
-    const copy = await callableCharacterDuplicate({ ...ids, copyId });
-    copyIds.delete(ids.characterId);
-    logEvent('CHARACTER_DUPLICATED');
-    Toast.success(t('client:character.duplication.created', { name: copy.name }));
-  } catch (error) {
-    unknownError(error, 'useCharacterHeader onDuplicate');
-  } finally {
-    showDone();
-  }
+  return whileLoading(
+    t('client:character.duplication.duplicating', { name }),
+    async () => {
+      const copy = await callableCharacterDuplicate({ ...ids, copyId });
+      copyIds.delete(ids.characterId);
+      logEvent('CHARACTER_DUPLICATED');
+      Toast.success(t('client:character.duplication.created', { name: copy.name }));
+    },
+    'useCharacterHeader onDuplicate',
+  );
 };
 
-const remove = async ({ name, ...ids }: Subject, leave: () => void) => {
-  const showDone = setAppLoading(t('client:character.deletion.deleting', { name }));
-  try {
-    await callableCharacterDelete(ids);
-    logEvent('CHARACTER_DELETED');
-    Toast.success(t('client:character.deletion.deleted', { name }));
-    leave();
-  } catch (error) {
-    unknownError(error, 'useCharacterHeader onDeleteConfirmed');
-  } finally {
-    showDone();
-  }
-};
+const remove = ({ name, ...ids }: Subject, leave: () => void) =>
+  whileLoading(
+    t('client:character.deletion.deleting', { name }),
+    async () => {
+      await callableCharacterDelete(ids);
+      logEvent('CHARACTER_DELETED');
+      Toast.success(t('client:character.deletion.deleted', { name }));
+      leave();
+    },
+    'useCharacterHeader onDeleteConfirmed',
+  );
 
 export const confirmDeletion = (subject: Subject, leave: () => void) =>
   confirm({

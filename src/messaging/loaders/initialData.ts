@@ -1,36 +1,28 @@
-/** What a chat needs on this device before it can be opened: its row, its people or characters, its newest messages. */
-import maxBy from 'lodash/maxBy';
+/** Loads chats that are new on this device. Their rows in the chat list tell how far each is. */
 import pLimit from 'p-limit';
 import { CHAT_STATUS, CHAT_TYPES, type ChatStatus } from '../../core/chatEnums';
-import { LOAD_MSGS_BATCH } from '../../core/constants';
 import { internalError } from '../../core/errors';
 import { CAMPAIGN_LOCAL_STATUS, USER_CAMPAIGN_STATUS } from '../../core/fields';
 import { persist } from '../../core/persist';
-import { contactIdFromPrivateChatId } from '../../core/privateChat';
 import { createQueue } from '../../core/queue';
 import { getUserId } from '../../core/store';
 import { wait } from '../../core/wait';
 import {
-  dbUsers,
   deleteChatRow,
   fsChats,
   fsLookingForPlayers,
   fsUserCampaigns,
   setChats,
   updateChat,
-  updateChatName,
   updateChatStatus,
 } from '../../data/app';
 import type { Campaign, Chat, UserCampaign } from '../../data/app/records';
-import { DIRECTION, PLAIN_OPTIONS, REMOTE_OPTIONS } from '../../data/db/vocabulary';
-import type { DocRecord } from '../../data/refs/types';
+import { REMOTE_OPTIONS } from '../../data/db/vocabulary';
 import { setCampaign } from '../chats/campaigns';
-import { fsCampaignsCharacters, fsCampaignsSheetTemplates } from '../chats/references';
 import { getUserCampaign, getUserCampaigns } from '../chats/userCampaigns';
-import { downloadMessages, downloadNewMessages, NEWEST_SEQ } from '../messages/download';
 import { getChatSeq } from '../messages/readPositions';
 import { messagingSettings } from '../settings';
-import { restoreCampaign } from './restoreCampaign';
+import { loadForMember, loadInitialMessages } from './chatContents';
 
 const inLimit = pLimit(messagingSettings.parallelLoads);
 const inTurn = createQueue();
@@ -97,51 +89,6 @@ export const createChatRows = (userId: string, campaigns: Campaign[]): Promise<N
     );
     return created;
   });
-
-const loadCharacters = (chatId: string) => fsCampaignsCharacters(chatId).get(PLAIN_OPTIONS);
-const loadSheetTemplates = (chatId: string) => fsCampaignsSheetTemplates(chatId).get(PLAIN_OPTIONS);
-/** Only of a campaign that the user has opened, on whichever device: strangers may have added them, and fill the sheets. */
-export const loadSheets = (chatId: string) =>
-  Promise.all([loadCharacters(chatId), loadSheetTemplates(chatId)]);
-const loadLFP = (chatId: string) => fsLookingForPlayers.doc(chatId).get(REMOTE_OPTIONS);
-const loadMemberSeq = (chatId: string, userId: string) => getChatSeq(chatId, userId, REMOTE_OPTIONS);
-
-const loadPrivateChatUser = async (chatId: string, userId: string) => {
-  const contactId = contactIdFromPrivateChatId(userId, chatId);
-  const user = contactId && (await dbUsers.child(contactId).get(REMOTE_OPTIONS));
-  if (user && user.name) await updateChatName(chatId, user.name);
-};
-
-/**
- * The messages around the point up to which the user has read: a page before it, and everything after it; the newest page
- * where there is none. `firstSeq` is the first one of the user's stay. Gives the time of the newest that somebody wrote.
- */
-export const loadInitialMessages = async (chatId: string, userId: string, firstSeq = 0, readSeq?: number) => {
-  const start = readSeq === undefined ? NEWEST_SEQ : Math.max(readSeq, firstSeq);
-  const messages: DocRecord[] = (
-    await Promise.all([
-      downloadMessages(chatId, userId, start, DIRECTION.DESCENDING, LOAD_MSGS_BATCH),
-      readSeq === undefined ? [] : downloadNewMessages(chatId, userId, start),
-    ])
-  ).flat();
-  const newest = maxBy(
-    messages.filter(({ system }) => !system),
-    'sTime',
-  );
-  return newest?.sTime instanceof Date ? newest.sTime : undefined;
-};
-
-const loadForMember = async (
-  userId: string,
-  chatId: string,
-  { contact, owner }: Partial<Campaign>,
-  hasOpened: boolean,
-) => {
-  if (contact) await Promise.all([restoreCampaign(chatId), loadPrivateChatUser(chatId, userId)]);
-  else {
-    await Promise.all([owner === userId && loadLFP(chatId), hasOpened && loadSheets(chatId)]);
-  }
-};
 
 interface Loaded {
   campaign: Partial<Campaign>;
@@ -233,7 +180,7 @@ export const loadInitialCampaignData = async (
     loaded.userCampaign = userCampaign;
     await updateChatStatus(chatId, CHAT_STATUS.LOADING);
     const isMember = !userCampaign.protected?.removedType;
-    const readSeq = isMember ? await loadMemberSeq(chatId, userId) : undefined;
+    const readSeq = isMember ? await getChatSeq(chatId, userId, REMOTE_OPTIONS) : undefined;
     [, loaded.lastActivityAt] = await Promise.all([
       isMember ? loadForMember(userId, chatId, campaign, readSeq !== undefined) : undefined,
       loadInitialMessages(chatId, userId, userCampaign.protected?.initialSeq, readSeq),

@@ -1,11 +1,10 @@
 import { logEvent } from '../../core/analytics';
 import { callableUserCampaignMute } from '../../core/callables';
 import { MUTE_FOREVER } from '../../core/constants';
-import { unknownError } from '../../core/errors';
 import { t } from '../../i18n';
 import { humanizeDuration } from '../../i18n/durations';
-import { setAppLoading } from '../modal/loading';
 import { select } from '../modal/select';
+import { whileLoading } from '../modal/whileLoading';
 
 const HOUR = 3_600_000;
 
@@ -19,20 +18,16 @@ const PERIODS = [
 type Period = (typeof PERIODS)[number]['hours'] | typeof MUTE_FOREVER;
 
 /** Holds back the notifications of a campaign or private chat; without a period they come again. */
-export const muteChat = async (campaignId: string, period?: Period) => {
-  const showDone = setAppLoading(
+export const muteChat = (campaignId: string, period?: Period) =>
+  whileLoading(
     t(`client:chat.mute.${period ? 'disablingNotifications' : 'enablingNotifications'}`),
+    async () => {
+      await callableUserCampaignMute(period ? { campaignId, mutedHours: period } : { campaignId });
+      if (period) logEvent('CAMPAIGN_MUTED', { hours: period });
+      else logEvent('CAMPAIGN_UNMUTED');
+    },
+    'mute muteChat',
   );
-  try {
-    await callableUserCampaignMute(period ? { campaignId, mutedHours: period } : { campaignId });
-    if (period) logEvent('CAMPAIGN_MUTED', { hours: period });
-    else logEvent('CAMPAIGN_UNMUTED');
-  } catch (error) {
-    unknownError(error, 'mute muteChat');
-  } finally {
-    showDone();
-  }
-};
 
 export const selectMutePeriod = (campaignId: string) => {
   const offer = (text: string, period: Period) => ({

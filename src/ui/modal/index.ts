@@ -11,3 +11,4 @@ export { RawModal } from './RawModal';
 export { SelectOptionModal } from './SelectOptionModal';
 export { SheetModal } from './SheetModal';
 export { SelectRoot, select } from './select';
+export { whileLoading } from './whileLoading';

@@ -8,7 +8,7 @@ import { catchInternalError, catchUnknownError } from '../../../core/errors';
 import { checkPrivateChat } from '../../../core/privateChat';
 import { wait } from '../../../core/wait';
 import type { LocalMessage } from '../../../data/app';
-import { loadSheets } from '../../../messaging/loaders/initialData';
+import { loadSheets } from '../../../messaging/loaders/chatContents';
 import { getServerLastMessage } from '../../../messaging/messages/download';
 import { getChatSeq } from '../../../messaging/messages/readPositions';
 import { messagingSettings } from '../../../messaging/settings';
