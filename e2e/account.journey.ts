@@ -59,7 +59,9 @@ test('a new user signs up, stays signed in, leaves and comes back', async () => 
   await expectPath('/welcome');
   await page.unrouteAll();
 
+  const isTold = page.getByRole('group', { name: 'Logging out...' }).and(page.locator(':focus')).waitFor();
   await anna.open('/logout');
+  await isTold;
   await button('LOGIN').waitFor();
   const getHeight = async () => Math.round((await button('LOGIN').boundingBox())?.y ?? 0);
   await button('LOGIN').hover(); // waits until the form has come to rest
@@ -71,6 +73,7 @@ test('a new user signs up, stays signed in, leaves and comes back', async () => 
   await fill('Password', 'wrong-1');
   await button('LOGIN').click();
   await page.getByText('Wrong password or the account does not have a password').waitFor();
+  await getField(page, 'Password').and(page.locator('[aria-invalid]:focus')).waitFor();
   await fill('Password', 'secret1');
   await button('LOGIN').click();
   await expectPath('/welcome');

@@ -109,6 +109,10 @@ test('what happens to a campaign reaches all members, and a device that was away
   await press(anna, 'START A CAMPAIGN');
   await fill(anna, 'Name', 'Second Tide');
   await open(anna, 'Copy Settings From Campaign');
+  // What could be looked at in each option is passed by.
+  await anna.page.getByRole('listbox').press('ArrowDown');
+  await anna.page.getByRole('option').first().press('Tab');
+  await anna.page.getByRole('button', { name: 'CLEAR SELECTION' }).and(anna.page.locator(':focus')).waitFor();
   await anna.page.getByRole('option', { name: /The Sunken Crown/ }).click();
   await press(anna, 'SAVE');
   await press(anna, /Second Tide/);

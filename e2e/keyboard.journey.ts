@@ -102,6 +102,11 @@ test('a game master plays without a mouse', async () => {
   await press('Enter');
   await hasFocus('Trade');
   await field.getByText('Smith').waitFor();
+  // The sheet is one stop.
+  await press('Home');
+  await page.getByRole('heading', { name: 'LIFE', level: 2 }).locator(':focus').waitFor();
+  await press('Shift+Tab');
+  await hasFocus('LOG');
   await press('Escape');
 
   // What had the focus has vanished with the message.
@@ -133,7 +138,13 @@ test('the focus stays with what a pressed button leads to', async () => {
   await panel.getByRole('button', { name: /STARTER SHEET/ }).press('Enter');
   await panel.getByRole('button', { name: 'UNDO' }).and(focused).waitFor();
   await page.keyboard.press('Enter');
+  await panel.getByRole('button', { name: 'NEW SECTION' }).press('Enter');
+  await panel.getByRole('textbox', { name: 'Name' }).and(focused).waitFor();
+  await page.keyboard.type('LIFE');
+  await panel.getByRole('button', { name: 'CONFIRM' }).press('Enter');
+  await panel.getByRole('button', { name: 'ADD FIELD, LIFE' }).and(focused).waitFor();
   await page.keyboard.press('Escape');
+  await page.getByRole('button', { name: 'Discard Changes' }).press('Enter');
 
   // One stop, and the arrows choose.
   await page.getByRole('button', { name: 'CREATE NEW CHARACTER' }).first().press('Enter');

@@ -14,8 +14,14 @@ const getText = (code: string) => {
   return text === path || text === `shared:${path}` ? '' : text;
 };
 
-/** Shows one toast: the text of a known refusal, else the general one. True for a known refusal. */
-export const handleServerError = (error: unknown, context?: string) => {
+/** Given the code of a known refusal and its text; true when that was told at the field of a form that it means. */
+export type TellAtField = (code: string, text: string) => boolean;
+
+/**
+ * Shows one toast: the text of a known refusal, unless `tellAtField` has shown it, else the general one. True for a known
+ * refusal.
+ */
+export const handleServerError = (error: unknown, context?: string, tellAtField?: TellAtField) => {
   const { code = '', message = '' } = (error ?? {}) as Failure;
   const known = [code, message].find(text => Object.hasOwn(ERRORS_KEYS_MAP, text));
   if (!known) {
@@ -23,6 +29,7 @@ export const handleServerError = (error: unknown, context?: string) => {
     return false;
   }
   // The server words a refused argument for the user.
-  knownError(code === ERROR_CODES.INVALID_ARGUMENT ? message : getText(known), context);
+  const text = code === ERROR_CODES.INVALID_ARGUMENT ? message : getText(known);
+  if (!text || !tellAtField?.(known, text)) knownError(text, context);
   return true;
 };

@@ -1,11 +1,12 @@
 import { createUserWithEmailAndPassword, signInWithEmailAndPassword } from 'firebase/auth';
-import { useState } from 'react';
+import { useRef, useState } from 'react';
 import firebase from '../../core/cloud';
 import { ERROR_CODES } from '../../core/errorCodes';
 import { EMAIL_SIGN_UP, PASSWORD } from '../../core/formRules';
 import { handleServerError } from '../../core/serverErrors';
 import { useTranslation } from '../../i18n';
 import { Form } from '../../ui/form/Form';
+import type { FormController } from '../../ui/form/formController';
 import { FormInput, FormPassword } from '../../ui/form/inputs/FormInput';
 import { Submit } from '../../ui/form/Submit';
 import { canHover } from '../../ui/kit/pointer';
@@ -13,6 +14,7 @@ import { AuthFormContainer } from './AuthFormContainer';
 import { AuthScreen } from './AuthScreen';
 import { AuthTexts } from './AuthTexts';
 import { EMAIL_INPUT, typedEmail } from './emailInput';
+import { atFieldOf } from './refusedField';
 import { useResumedSignUp } from './useResumedSignUp';
 
 /** The sign-in takes no other passwords, so none may be chosen here. */
@@ -36,6 +38,7 @@ const signUp = async (email: string, password: string) => {
 export function EmailSignUp() {
   const { t } = useTranslation();
   const [isBusy, setBusy] = useState(false);
+  const form = useRef<FormController>(null);
   useResumedSignUp(() => setBusy(false));
 
   /** After a success the screen stays busy: the auth gate takes the new user on. */
@@ -44,7 +47,7 @@ export function EmailSignUp() {
     try {
       await signUp(email, password);
     } catch (error) {
-      handleServerError(error, 'EmailSignUp onSignUp');
+      handleServerError(error, 'EmailSignUp onSignUp', atFieldOf(form));
       setBusy(false);
     }
   };
@@ -53,7 +56,12 @@ export function EmailSignUp() {
     <AuthScreen canGoBack>
       <AuthTexts title={t('client:auth.signup.signUp')} />
       <AuthFormContainer>
-        <Form initialValues={{ email: typedEmail.current }} validateFields={constraints} onSubmit={onSignUp}>
+        <Form
+          controller={form}
+          initialValues={{ email: typedEmail.current }}
+          validateFields={constraints}
+          onSubmit={onSignUp}
+        >
           <FormInput
             field="email"
             required

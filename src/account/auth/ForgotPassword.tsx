@@ -1,5 +1,5 @@
 import { sendPasswordResetEmail } from 'firebase/auth';
-import { useState } from 'react';
+import { useRef, useState } from 'react';
 import firebase from '../../core/cloud';
 import { RESET_PASSWORD } from '../../core/formRules';
 import { openOutbox } from '../../core/links';
@@ -8,6 +8,7 @@ import { handleServerError } from '../../core/serverErrors';
 import { Toast } from '../../core/toast';
 import { useTranslation } from '../../i18n';
 import { Form } from '../../ui/form/Form';
+import type { FormController } from '../../ui/form/formController';
 import { FormInput } from '../../ui/form/inputs/FormInput';
 import { Submit } from '../../ui/form/Submit';
 import { canHover } from '../../ui/kit/pointer';
@@ -16,11 +17,13 @@ import { AuthScreen } from './AuthScreen';
 import { AuthTexts } from './AuthTexts';
 import { EMAIL_INPUT, typedEmail } from './emailInput';
 import { OutboxButton } from './OutboxButton';
+import { atFieldOf } from './refusedField';
 
 export function ForgotPassword() {
   const { t } = useTranslation();
   const navigation = useNavigation();
   const [isBusy, setBusy] = useState(false);
+  const form = useRef<FormController>(null);
   /** A local server sends no mail out. */
   const [isInOutbox, setInOutbox] = useState(false);
 
@@ -35,7 +38,7 @@ export function ForgotPassword() {
       Toast.success(t('client:auth.forgotPassword.sentInstructions'));
       navigation.goBack();
     } catch (error) {
-      handleServerError(error, 'ForgotPassword onResetPassword');
+      handleServerError(error, 'ForgotPassword onResetPassword', atFieldOf(form));
     } finally {
       setBusy(false);
     }
@@ -52,6 +55,7 @@ export function ForgotPassword() {
           <OutboxButton onOpen={navigation.goBack} />
         ) : (
           <Form
+            controller={form}
             initialValues={{ email: typedEmail.current }}
             validateFields={RESET_PASSWORD}
             onSubmit={onResetPassword}

@@ -2,7 +2,6 @@ import { useRef, useState } from 'react';
 import { AVATAR_TYPES } from '../../core/clientConstants';
 import firebase from '../../core/cloud';
 import { FIELD_LIMITS } from '../../core/constants';
-import { ERROR_CODES } from '../../core/errorCodes';
 import { getInitialSetupConstraints } from '../../core/formRules';
 import { openTermsLink } from '../../core/links';
 import { useNavigation } from '../../core/navigation';
@@ -16,6 +15,7 @@ import { AuthFormContainer } from './AuthFormContainer';
 import { AuthScreen } from './AuthScreen';
 import { AuthTexts } from './AuthTexts';
 import { EMAIL_INPUT } from './emailInput';
+import { atFieldOf } from './refusedField';
 import { checkHasOwnEmail, type SetUpValues, setUpAccount } from './setUpAccount';
 import { TermsCheckbox } from './TermsCheckbox';
 
@@ -37,10 +37,8 @@ export function InitialSetup() {
       // With a proven address the auth gate takes the user on, and the screen stays busy until then.
       if (await setUpAccount(user, values)) navigation.replace('AUTH_VERIFY_EMAIL');
     } catch (error) {
-      handleServerError(error, 'InitialSetup onSubmit');
+      handleServerError(error, 'InitialSetup onSubmit', atFieldOf(form));
       setBusy(false);
-      if ((error as Error).message === ERROR_CODES.ZUND_USERNAME_TAKEN)
-        form.current?.refuse({ username: t('shared:errors.zund/usernameTaken') });
     }
   };
 

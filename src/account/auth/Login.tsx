@@ -1,4 +1,4 @@
-import { useEffect, useState } from 'react';
+import { useEffect, useRef, useState } from 'react';
 import { StyleSheet, useWindowDimensions } from 'react-native';
 import firebase from '../../core/cloud';
 import buildConfig, { isWeb } from '../../core/env';
@@ -7,6 +7,7 @@ import { EMAIL, PASSWORD, presence } from '../../core/formRules';
 import { useNavigation } from '../../core/navigation';
 import { useTranslation } from '../../i18n';
 import { Form } from '../../ui/form/Form';
+import type { FormController } from '../../ui/form/formController';
 import { FormInput, FormPassword } from '../../ui/form/inputs/FormInput';
 import { Submit } from '../../ui/form/Submit';
 import { Button } from '../../ui/kit/Button';
@@ -18,6 +19,7 @@ import { AuthScreen, ROOMY_HEIGHT } from './AuthScreen';
 import { AuthTexts } from './AuthTexts';
 import { EMAIL_INPUT, typedEmail } from './emailInput';
 import { getUsableProviders, type Social } from './providers';
+import { atFieldOf } from './refusedField';
 import { SocialsBar } from './SocialsBar';
 import { loginWithApple, loginWithEmailPassword, loginWithFacebook, loginWithGoogle } from './signIn';
 import { useResumedSignUp } from './useResumedSignUp';
@@ -40,6 +42,7 @@ export function Login() {
   const [busy, setBusy] = useState<string | undefined>(() =>
     firebase.auth().currentUser ? 'E-mail' : undefined,
   );
+  const form = useRef<FormController>(null);
   const socials = useSocials();
   useResumedSignUp(() => setBusy(undefined));
   useEffect(() => {
@@ -62,12 +65,15 @@ export function Login() {
       <View row={isWide} overflowVisible style={layout.ways}>
         <AuthFormContainer style={isWide && layout.half}>
           <Form
+            controller={form}
             initialValues={INITIAL}
             validateFields={constraints}
             onChange={({ email }) => {
               typedEmail.current = email;
             }}
-            onSubmit={({ email, password }) => enter('E-mail', () => loginWithEmailPassword(email, password))}
+            onSubmit={({ email, password }) =>
+              enter('E-mail', () => loginWithEmailPassword(email, password, atFieldOf(form)))
+            }
           >
             <FormInput
               field="email"

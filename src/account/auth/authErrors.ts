@@ -2,7 +2,7 @@ import { EmailAuthProvider, fetchSignInMethodsForEmail } from 'firebase/auth';
 import firebase from '../../core/cloud';
 import { ERROR_CODES } from '../../core/errorCodes';
 import { knownError, logError } from '../../core/errors';
-import { handleServerError } from '../../core/serverErrors';
+import { handleServerError, type TellAtField } from '../../core/serverErrors';
 import { t } from '../../i18n';
 import { PROVIDERS } from './providers';
 
@@ -49,11 +49,16 @@ const MAY_HAVE_OTHER_WAY = new Set<string | undefined>([
 ]);
 
 /** Reports a failed sign-in, unless the user has cancelled it, and gives the failure back. */
-export const handleAuthErrors = async (failure: unknown, context: string, email?: string) => {
+export const handleAuthErrors = async (
+  failure: unknown,
+  context: string,
+  email?: string,
+  tellAtField?: TellAtField,
+) => {
   const { code } = failure as AuthFailure;
   if (CANCELLED.has(code)) return failure;
   const isReported =
     MAY_HAVE_OTHER_WAY.has(code) && (await handleOtherSignInMethodos(failure, context, email));
-  if (!isReported) handleServerError(failure, context);
+  if (!isReported) handleServerError(failure, context, tellAtField);
   return failure;
 };

@@ -7,6 +7,7 @@ import {
 import { logEvent } from '../../core/analytics';
 import firebase from '../../core/cloud';
 import sentry from '../../core/monitoring';
+import type { TellAtField } from '../../core/serverErrors';
 import { handleAuthErrors } from './authErrors';
 import { createCancellation } from './kits/cancellation';
 import { APPLE, reauthenticateWithProvider, signInWithProvider } from './providers';
@@ -15,14 +16,14 @@ import { APPLE, reauthenticateWithProvider, signInWithProvider } from './provide
 
 const addBreadcrumb = (message: string) => sentry.addBreadcrumb({ category: 'auth', message });
 
-export const loginWithEmailPassword = async (email: string, password: string) => {
+export const loginWithEmailPassword = async (email: string, password: string, tellAtField?: TellAtField) => {
   addBreadcrumb('Login E-Mail');
   try {
     await signInWithEmailAndPassword(firebase.auth(), email, password);
     logEvent('LOGGED_IN', { type: 'email' });
     return undefined;
   } catch (error) {
-    return handleAuthErrors(error, 'loginWithEmailPassword', email);
+    return handleAuthErrors(error, 'loginWithEmailPassword', email, tellAtField);
   }
 };
 

@@ -1,17 +1,22 @@
 import { EmailAuthProvider, reauthenticateWithCredential, updatePassword } from 'firebase/auth';
-import { useState } from 'react';
+import { useRef, useState } from 'react';
 import { logEvent } from '../../core/analytics';
 import firebase from '../../core/cloud';
+import { ERROR_CODES } from '../../core/errorCodes';
 import { CHANGE_PASSWORD, PASSWORD } from '../../core/formRules';
 import { useNavigation } from '../../core/navigation';
 import { handleServerError } from '../../core/serverErrors';
 import { Toast } from '../../core/toast';
 import { useTranslation } from '../../i18n';
+import type { FormController } from '../../ui/form/formController';
 import { Form, Screen } from '../../ui/kit';
+import { atFieldOf } from '../auth/refusedField';
 import { NEW_PASSWORD_INPUT } from './passwordInput';
 
 /** The sign-in takes no other passwords, so none may be chosen here. */
 const constraints = { ...CHANGE_PASSWORD, newPassword: { ...CHANGE_PASSWORD.newPassword, ...PASSWORD } };
+
+const REFUSED = { [ERROR_CODES.FIREBASE_AUTH_WRONG_PASSWORD]: 'currentPassword' };
 
 type Values = Partial<Record<'currentPassword' | 'newPassword' | 'confirmNewPassword', string>>;
 
@@ -27,6 +32,7 @@ export function UserChangePassword() {
   const { t } = useTranslation();
   const navigation = useNavigation();
   const [loading, setLoading] = useState(false);
+  const form = useRef<FormController>(null);
 
   const onSubmit = async (values: Values) => {
     setLoading(true);
@@ -35,7 +41,7 @@ export function UserChangePassword() {
       Toast.success(t('client:settings.changePassword.changed'));
       navigation.goBack();
     } catch (error) {
-      handleServerError(error, 'ChangePassword onSubmit');
+      handleServerError(error, 'ChangePassword onSubmit', atFieldOf(form, REFUSED));
     } finally {
       setLoading(false);
     }
@@ -43,7 +49,7 @@ export function UserChangePassword() {
 
   return (
     <Screen>
-      <Form validateFields={constraints} onSubmit={onSubmit} contentPadding={20}>
+      <Form controller={form} validateFields={constraints} onSubmit={onSubmit} contentPadding={20}>
         <Form.Password
           field="currentPassword"
           label={t('client:settings.changePassword.currentPassword')}

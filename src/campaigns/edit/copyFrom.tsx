@@ -10,6 +10,7 @@ import { ACTIONS } from '../../messaging/permissions/actions';
 import { getCampaignPermissions } from '../../messaging/permissions/campaigns';
 import { AvatarCampaign } from '../../ui/avatar';
 import { Button, Text, View } from '../../ui/kit';
+import { besideOption } from '../../ui/kit/keys';
 import type { ListOption, Selection } from '../../ui/list-selector';
 
 /** Those of this device that the user is in; no private chats. */
@@ -28,7 +29,8 @@ export const getCopyFromCampaigns = async (): Promise<ListOption[]> => {
       key: campaign.key,
       title: campaign.name,
       disabled: !canCopy,
-      TitleComponent: () => <TitleComponent campaign={campaign} canCopy={canCopy} />,
+      TitleComponent: () => <About campaign={campaign} canCopy={canCopy} />,
+      Below: canCopy ? () => <Previews campaignId={campaign.key} /> : undefined,
     };
   });
 };
@@ -38,54 +40,46 @@ export const getSelectedCampaign = async (campaignId: Selection): Promise<ListOp
   return campaign && { key: campaign.key, title: campaign.name };
 };
 
-/** An option, with a look at what would be copied. */
-function TitleComponent({ campaign, canCopy }: { campaign: Campaign; canCopy: boolean }) {
+function About({ campaign, canCopy }: { campaign: Campaign; canCopy: boolean }) {
   const { t } = useTranslation();
-  const navigation = useNavigation();
-  const preview = { campaignId: campaign.key, readOnly: true };
   const about = canCopy
     ? campaign.description || t('client:campaign.copyFrom.noDescription')
     : t('client:campaign.copyFrom.notAllowed');
   return (
-    <View style={layout.option}>
-      <View row align="center" style={layout.line}>
-        <AvatarCampaign campaign={campaign} size="large" />
-        <View flex>
-          <Text category="s1" numberOfLines={1}>
-            {campaign.name}
-          </Text>
-          <Text
-            category="c1"
-            numberOfLines={2}
-            {...(canCopy ? { appearance: 'hint' } : { status: 'warning' })}
-          >
-            {about}
-          </Text>
-        </View>
-      </View>
-      <View row style={layout.line}>
-        <Button
-          size="tiny"
-          appearance="outline"
-          disabled={!canCopy}
-          onPress={() => navigation.navigate('CAMPAIGN_SHEET_TEMPLATE', preview)}
-        >
-          {t('client:titles.sheet')}
-        </Button>
-        <Button
-          size="tiny"
-          appearance="outline"
-          disabled={!canCopy}
-          onPress={() => navigation.navigate('CAMPAIGN_MACROS', preview)}
-        >
-          {t('client:titles.macros')}
-        </Button>
+    <View row align="center" style={layout.about}>
+      <AvatarCampaign campaign={campaign} size="large" />
+      <View flex>
+        <Text category="s1" numberOfLines={1}>
+          {campaign.name}
+        </Text>
+        <Text category="c1" numberOfLines={2} {...(canCopy ? { appearance: 'hint' } : { status: 'warning' })}>
+          {about}
+        </Text>
       </View>
     </View>
   );
 }
 
+/** A look at what would be copied. */
+function Previews({ campaignId }: { campaignId: string }) {
+  const { t } = useTranslation();
+  const navigation = useNavigation();
+  const preview = { campaignId, readOnly: true };
+  const look = { ...besideOption, size: 'tiny', appearance: 'outline' } as const;
+  return (
+    <View row style={layout.previews}>
+      <Button {...look} onPress={() => navigation.navigate('CAMPAIGN_SHEET_TEMPLATE', preview)}>
+        {t('client:titles.sheet')}
+      </Button>
+      <Button {...look} onPress={() => navigation.navigate('CAMPAIGN_MACROS', preview)}>
+        {t('client:titles.macros')}
+      </Button>
+    </View>
+  );
+}
+
 const layout = StyleSheet.create({
-  option: { gap: 10, paddingVertical: 6 },
-  line: { gap: 12 },
+  about: { gap: 12, paddingTop: 6 },
+  // Below the words, which begin after the mark and the picture.
+  previews: { gap: 12, paddingLeft: 51, paddingBottom: 10 },
 });

@@ -4,6 +4,7 @@ import { CHARACTER_SHEET_FIELD_TYPES } from '../../core/constants';
 import { useNavigation } from '../../core/navigation';
 import { useTranslation } from '../../i18n';
 import { ListItem, Text, TouchableOpacity, View } from '../../ui/kit';
+import { walkedRow } from '../../ui/kit/keys';
 import { useCutText } from '../../ui/kit/useCutText';
 import { RowRule, surface } from '../surface';
 import { type SheetAttributeProps, SheetNumberAtt, SheetTextAreaAtt, SheetTextAtt } from './attributes';
@@ -79,7 +80,7 @@ function RowOfType(props: Props) {
 /** One property of a character; a press leads to its editor. */
 export const CharacterSheetField = memo(function CharacterSheetField(props: Props) {
   return (
-    <View level="1" style={props.isLast && surface.bottom}>
+    <View {...walkedRow} level="1" style={props.isLast && surface.bottom}>
       {!props.isFirst && <RowRule />}
       <RowOfType {...props} />
     </View>

@@ -1,8 +1,9 @@
 import { memo, useCallback, useMemo, useState } from 'react';
 import { StyleSheet } from 'react-native';
 import type { Sheet, SheetTemplateItem } from '../../core/records';
+import { useTranslation } from '../../i18n';
 import { LoadingPanel } from '../../ui/data-handler/LoadingPanel';
-import { View } from '../../ui/kit';
+import { RowWalk, View } from '../../ui/kit';
 import { AnimatedSectionList, type StickyPageProps } from '../screen/stickyPages';
 import { CharacterSheetField } from './CharacterSheetField';
 import { EmptySheet } from './EmptySheet';
@@ -48,6 +49,7 @@ export const SheetList = memo(function SheetList({
   page,
   ...rights
 }: Props) {
+  const { t } = useTranslation();
   const [collapsed, toggle] = useCollapsed();
   const groups = useSheetSections(items, collapsed, rights);
   const withArrows = useMemo(
@@ -72,25 +74,27 @@ export const SheetList = memo(function SheetList({
     [sheet, characterColor, campaignId, characterId, withArrows],
   );
   return (
-    <AnimatedSectionList<SheetRow, SheetGroup>
-      {...page}
-      sections={groups}
-      extraData={sheet}
-      keyExtractor={({ item }) => item.id}
-      stickySectionHeadersEnabled={false}
-      renderSectionHeader={({ section: { section, data } }) => (
-        <SheetSection
-          section={section}
-          characterColor={characterColor}
-          collapsed={collapsed.has(section.id)}
-          isAlone={data.length === 0}
-          onToggle={toggle}
-        />
-      )}
-      renderItem={drawRow}
-      renderSectionFooter={() => <View style={layout.gap} />}
-      ListEmptyComponent={isLoading ? <LoadingPanel /> : <EmptySheet campaignId={campaignId} />}
-    />
+    <RowWalk name={t('client:titles.sheet')}>
+      <AnimatedSectionList<SheetRow, SheetGroup>
+        {...page}
+        sections={groups}
+        extraData={sheet}
+        keyExtractor={({ item }) => item.id}
+        stickySectionHeadersEnabled={false}
+        renderSectionHeader={({ section: { section, data } }) => (
+          <SheetSection
+            section={section}
+            characterColor={characterColor}
+            collapsed={collapsed.has(section.id)}
+            isAlone={data.length === 0}
+            onToggle={toggle}
+          />
+        )}
+        renderItem={drawRow}
+        renderSectionFooter={() => <View style={layout.gap} />}
+        ListEmptyComponent={isLoading ? <LoadingPanel /> : <EmptySheet campaignId={campaignId} />}
+      />
+    </RowWalk>
   );
 });
 SheetList.displayName = 'SheetList';

@@ -2,6 +2,7 @@ import { memo } from 'react';
 import { StyleSheet } from 'react-native';
 import type { SheetTemplateItem } from '../../core/records';
 import { Icon, ShowMoreText, Text, TouchableOpacity, View } from '../../ui/kit';
+import { walkedRow } from '../../ui/kit/keys';
 import { useCharacterInk } from '../characterInk';
 import { surface } from '../surface';
 
@@ -14,6 +15,9 @@ interface Props {
   onToggle: (sectionId: string) => void;
 }
 
+/** A heading that holds a button: within one, nobody would hear of it. */
+const HEADING: object = { role: 'heading', 'aria-level': 2 };
+
 /** The head of a section, which folds its rows away. */
 export const SheetSection = memo(function SheetSection({
   section: { id, label, description },
@@ -25,15 +29,17 @@ export const SheetSection = memo(function SheetSection({
   const { ink } = useCharacterInk(characterColor);
   const toggle = () => onToggle(id);
   return (
-    <View level="1" style={[surface.top, isAlone && surface.bottom]}>
-      <TouchableOpacity aria-expanded={!collapsed} onPress={toggle} style={layout.head}>
-        <View row align="center" justify="space-between">
-          <Text category="h4" color={ink} style={layout.title}>
-            {label}
-          </Text>
-          <Icon name={collapsed ? 'chevron-right' : 'chevron-down'} fill={ink} />
-        </View>
-      </TouchableOpacity>
+    <View {...walkedRow} level="1" style={[surface.top, isAlone && surface.bottom]}>
+      <View {...HEADING}>
+        <TouchableOpacity aria-expanded={!collapsed} onPress={toggle} style={layout.head}>
+          <View row align="center" justify="space-between">
+            <Text category="h4" color={ink} style={layout.title}>
+              {label}
+            </Text>
+            <Icon name={collapsed ? 'chevron-right' : 'chevron-down'} fill={ink} />
+          </View>
+        </TouchableOpacity>
+      </View>
       {!!description && (
         <ShowMoreText
           category="c1"

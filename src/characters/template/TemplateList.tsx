@@ -4,6 +4,7 @@ import { logEvent } from '../../core/analytics';
 import type { SheetTemplateItem } from '../../core/records';
 import { useTranslation } from '../../i18n';
 import { Form, ScrollView, View } from '../../ui/kit';
+import { getReadingStop } from '../../ui/kit/keys';
 import { AddSection } from './AddSection';
 import { getSections } from './items';
 import { Section, type SectionActions } from './Section';
@@ -34,15 +35,14 @@ export function TemplateList({ items, actions }: TemplateListProps) {
       ref={view => {
         scroller.current.view = view;
       }}
-      // What has no controls in it is scrolled by keys only when it has the focus itself.
-      tabIndex={actions ? undefined : 0}
+      {...(!actions && getReadingStop(t('client:sheetTemplate.title')))}
       scrollEventThrottle={16}
       onScroll={({ nativeEvent }) => {
         scroller.current.offset = nativeEvent.contentOffset.y;
       }}
       contentContainerStyle={layout.content}
     >
-      {!!actions && (
+      {!!actions && (isSortMode || items.length > 1) && (
         <View level="1" style={layout.sort}>
           <Form.Switch
             value={isSortMode}

@@ -24,10 +24,21 @@ const LABELS: Record<StepAction, TextKey> = {
   FINISH: 'shared:tutorial.actions.finish',
 };
 
+/** What an instruction may speak of, by the names that its buttons have: who hears the app finds them by these alone. */
+const useButtonNames = () => {
+  const { t } = useTranslation();
+  return {
+    voice: t('client:chat.charactersTray.choose'),
+    dice: t('client:chat.toolbar.dice'),
+    insert: t('client:chat.toolbar.roll'),
+  };
+};
+
 export function TutorialMessageView({ step, isTime, running, onAction }: Props) {
   const { t } = useTranslation();
   const theme = useTheme();
-  const hint = step.instruction ? t(step.instruction, step.instructionParams) : '';
+  const names = useButtonNames();
+  const hint = step.instruction ? t(step.instruction, { ...names, ...step.instructionParams }) : '';
   const place = useMissedHint(isTime ? stripHtmlAndUnescape(hint) : undefined);
   // While others speak the bar holds no more than its place: it would draw the eyes to where there is nothing.
   return (

@@ -131,11 +131,18 @@ export const focusFirstEntry = (menu: unknown) => {
  */
 export const forPointers: object = { accessible: false, role: 'none', tabIndex: null };
 
+/** For a long text without controls: keys scroll it only when it has the focus itself, and then it is heard by its name. */
+export const getReadingStop = (name: string): object =>
+  isWeb ? { tabIndex: 0, role: 'region', 'aria-label': name } : {};
+
 /** Marks a row for `RowWalk`. */
 export const walkedRow: object = { dataSet: { row: '' } };
 
 /** Marks what the arrow keys come to: in a row, where that is not its first stop, and among buttons to choose from. */
 export const rowEntry: object = { dataSet: { entry: '' } };
+
+/** A button that stands with an option of a list: arrow keys lead to it as to the options, and Tab past them all. */
+export const besideOption: object = isWeb ? { ...rowEntry, tabIndex: -1 } : {};
 
 /** The rows that a key may lead to, the nearest first. */
 const ROWS_AHEAD: Record<string, (rows: Element[], index: number) => Element[]> = {

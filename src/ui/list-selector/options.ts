@@ -18,6 +18,8 @@ export interface ListOption {
   right?: () => ReactNode;
   /** Drawn in place of the title. */
   TitleComponent?: () => ReactNode;
+  /** Drawn below the row: buttons that are `besideOption`. */
+  Below?: () => ReactNode;
 }
 
 /** Stands for a choice that was taken back; never a key. */

@@ -61,6 +61,7 @@ export const ListSelectorItem = memo(function ListSelectorItem({
         />
       }
       right={drawRight()}
+      separator={item.Below && <item.Below />}
       selected={selected}
       disabled={isOff}
       onPress={select}

@@ -58,9 +58,11 @@ export function ListSelectorOptions({
 
   // The screen below keeps the browser's focus until it is out of sight.
   const list = useRef<PlatformView>(null);
+  const hasOptions = unfilteredData.length > 0;
   useEffect(() => {
-    if (isWeb && !searchRequired) list.current?.focus();
-  }, [searchRequired]);
+    if (isWeb && !searchRequired && hasOptions && !sought) list.current?.focus();
+    // oxlint-disable-next-line react/exhaustive-deps -- as the options come, and not when a search is emptied
+  }, [searchRequired, hasOptions]);
 
   useLayoutEffect(() => {
     navigation.setOptions({
