@@ -41,6 +41,18 @@ const checkLiesOver = (answer: unknown, path: string, at: string, { value, onlyU
   return !onlyUp || typeof known !== 'number' || known < Number(value);
 };
 
+const findOver = (writes: Writes, path: string, value: unknown) =>
+  Array.from(writes, ([write, at]) => ({ write, at })).filter(({ write, at }) =>
+    checkLiesOver(value, path, at, write),
+  );
+
+/**
+ * The same of what the server tells by itself. There the client puts its own writes in, but for numbers that wait for their
+ * turn.
+ */
+export const findRaised = (localDb: LocalDb, path: string, value: unknown) =>
+  findOver(getUnderway(localDb).writes, path, value).filter(({ write }) => write.onlyUp);
+
 /** What the server says of a node, and the writes that lie over it. */
 export const askServer = async (localDb: LocalDb, path: string, ask: () => Promise<unknown>) => {
   const { writes, questions } = getUnderway(localDb);
@@ -48,8 +60,7 @@ export const askServer = async (localDb: LocalDb, path: string, ask: () => Promi
   questions.add(since);
   try {
     const value = await ask();
-    const later = Array.from(since, ([write, at]) => ({ write, at }));
-    return { value, later: later.filter(({ write, at }) => checkLiesOver(value, path, at, write)) };
+    return { value, later: findOver(since, path, value) };
   } finally {
     questions.delete(since);
   }

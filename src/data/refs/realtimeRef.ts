@@ -12,7 +12,7 @@ import type { LocalDb, OnError, Release } from '../local/types';
 import { isLocal } from './decide';
 import { createListen } from './listen';
 import { createNodeMirror } from './nodeMirror';
-import { addWrite, askServer, endWrite } from './nodesUnderway';
+import { addWrite, askServer, endWrite, findRaised } from './nodesUnderway';
 import { waitAuthInitialization } from './remoteAdapter';
 import type { RealtimeOptions, RealtimeRef } from './types';
 import { keepUntilSent, type NodeWrite, resendNodes, writeNode } from './unsentNodes';
@@ -45,11 +45,14 @@ export const createRealtimeRef = (
     return toNode(database, path);
   };
 
+  /** At once, so that nobody finds the answer without the writes. */
+  const keepAnswer = (value: unknown, later: ReturnType<typeof findRaised>) =>
+    Promise.all([keep(value), ...later.map(({ write, at }) => keep(write.value, at))]);
+
   const readServer = async () => {
     const node = await open();
     const { value, later } = await askServer(localDb, path, async () => (await get(node)).val());
-    // At once, so that nobody finds the answer without the writes.
-    await Promise.all([keep(value), ...later.map(({ write, at }) => keep(write.value, at))]);
+    await keepAnswer(value, later);
     return withKey(value);
   };
 
@@ -75,7 +78,7 @@ export const createRealtimeRef = (
         if (isReleased) return;
         const onSnapshot = (snapshot: { val(): unknown }) => {
           const value = snapshot.val();
-          void keep(value);
+          void keepAnswer(value, findRaised(localDb, path, value));
           onNext(withKey(value));
         };
         release = onValue(node, onSnapshot, onError);

@@ -157,6 +157,30 @@ test('a number that waits for its turn is held, and the server hears of the last
   stop();
 });
 
+test('what the server says meanwhile does not undo a number that waits for its turn', async () => {
+  const position = phone.db.ref<number>(`usersGuides/${phone.uid}/followed`);
+  const heard: unknown[] = [];
+  const stop = position.onSnapshot(SERVER, value => heard.push(value));
+  const first = position.raise(1);
+  let start: (() => void) | undefined;
+  const turn = new Promise<void>(resolve => {
+    start = resolve;
+  });
+  let second: Promise<void> | undefined;
+  await new Promise<void>(whenHeld => {
+    second = position.raise(2, whenHeld, turn);
+  });
+  await first;
+  await expect.poll(() => heard.at(-1)).toBe(1);
+  // The copy is written after that was heard.
+  await phone.db.localDb.countAll(UNSENT_NODES);
+  expect(await position.get()).toBe(2);
+  start?.();
+  await second;
+  await expect.poll(() => heard.at(-1)).toBe(2);
+  stop();
+});
+
 test('a number that was on its way when the connection broke arrives later', async () => {
   const raised = writeNode(ref(phone.database, `usersGuides/${phone.uid}/tunnel`), {
     value: 7,
