@@ -161,7 +161,7 @@ test('what was written offline survives a reload and arrives in the order typed'
   await dora.row('Farewell.').waitFor();
 });
 
-test('of several tabs one sends, and the next one when it closes', async () => {
+test('of several tabs each keeps its draft; one sends, and the next one when it closes', async () => {
   const id = await createCampaign(world, 'Harbour', await createAccount(world, 'jack'));
   const jack = await join(id, 'jack');
   const senders = new Set<Page>();
@@ -171,6 +171,14 @@ test('of several tabs one sends, and the next one when it closes', async () => {
   });
   const second = await jack.newTab(jack.path);
   const tab = inChat({ page: second });
+  const drafts = [
+    { page: jack.page, input: jack.input, text: 'The tide is out.' },
+    { page: second, input: tab.input, text: 'Who has the map?' },
+  ];
+  for (const { input, text } of drafts) await input.fill(text);
+  for (const { page } of drafts) await page.reload();
+  for (const { input, text } of drafts) await expect.poll(() => input.inputValue()).toBe(text);
+
   const send = async (text: string) => {
     await tab.write(text);
     await tab.isSent(text);

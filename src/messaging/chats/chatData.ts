@@ -29,6 +29,10 @@ export type ChatDataRecord = Stored & {
   sender?: Partial<ChatSender>;
   /** The draft. */
   message?: string;
+  /** The browser's tab that has written it. */
+  tab?: string;
+  /** Drafts of other tabs that were written over unseen; each finds its own again. */
+  unseen?: Record<string, string>;
   /** What stood in the input when the edit began: the draft again when it ends. */
   putAside?: string | null;
   status?: ChatEdit | null;

@@ -1,7 +1,9 @@
 import isEqual from 'lodash/isEqual';
+import omit from 'lodash/omit';
 import { useKept } from '../../data/accessors/memo';
 import { deviceDb } from '../../data/app';
 import type { MessageMediaType } from '../../data/app/messages';
+import { tabId } from '../../platform/tabId';
 import { createTurns } from '../turns';
 import type { ChatDataRecord, ChatEdit } from './chatData';
 import { fsChatData } from './references';
@@ -16,6 +18,21 @@ export const updateChatData = (chatId: string, fields: Fields) =>
   inTurn(chatId, async () => {
     const isKnown = !!(await fsChatData.doc(chatId).get());
     await (isKnown ? fsChatData.update(chatId, fields) : fsChatData.set(chatId, fields));
+  });
+
+/** `seen` is the draft that this tab has read or written last. */
+export const storeDraft = (chatId: string, text: string, seen = '', tab = tabId) =>
+  inTurn(chatId, async () => {
+    const record = await fsChatData.doc(chatId).get();
+    const { message, tab: writer = tab, unseen } = record ?? {};
+    const others = omit(unseen, tab);
+    const isForeign = !!message && writer !== tab && message !== seen && message !== text;
+    // An emptied input takes nothing away from another tab.
+    const fields =
+      isForeign && !text
+        ? { unseen: others }
+        : { message: text, tab, unseen: isForeign ? { ...others, [writer]: message } : others };
+    await (record ? fsChatData.update(chatId, fields) : fsChatData.set(chatId, fields));
   });
 
 /** Begins an edit: the chat's input follows. */
@@ -34,7 +51,7 @@ export const clearChatDataStatus = (chatId: string, messageId: string, draft: st
   inTurn(chatId, async () => {
     const record = await fsChatData.doc(chatId).get();
     if (record?.status?.messageId !== messageId) return;
-    await fsChatData.update(chatId, { status: null, putAside: null, message: draft });
+    await fsChatData.update(chatId, { status: null, putAside: null, message: draft, tab: tabId });
   });
 
 const isChanged = (held: unknown, next: unknown) => !isEqual(held, next);

@@ -11,7 +11,7 @@ import { fsChatData } from './references';
 
 beforeAll(async () => {
   setUserId('me');
-  for (const id of ['a', 'b', 'c', 'd']) await syncDb.localDb.set('users/me/campaigns', id, {});
+  for (const id of ['a', 'b', 'c', 'd', 'e']) await syncDb.localDb.set('users/me/campaigns', id, {});
 });
 afterAll(async () => {
   await Promise.all([deviceDb.reset(), syncDb.reset()]);
@@ -24,13 +24,13 @@ const ME = { type: CHAT_SENDER_TYPES.ME, sender: CHAT_SENDER_TYPES.ME };
 /** One page after the other in the same browser. */
 const openBrowser = () => {
   let values = new Map<string, string>();
-  return (send?: Parameters<typeof createDrafts>[2]) => {
+  return (send?: Parameters<typeof createDrafts>[2], tab?: string) => {
     let report = () => {};
     const onPageHide = (listener: () => void) => {
       report = listener;
       return () => undefined;
     };
-    const drafts = createDrafts(createMemoryStorage(values), onPageHide, send);
+    const drafts = createDrafts(createMemoryStorage(values), onPageHide, send, tab);
     /** What it does after the first moment no longer counts. */
     const hide = async () => {
       report();
@@ -99,6 +99,41 @@ test('a text that was sent is either a message or a draft, whenever the page goe
   third.saveDraft('b', '');
   await third.hide();
   expect(await open().readDraft('b')).toBe('Three');
+});
+
+test('each tab finds its own text again, and what another has taken over is not doubled', async () => {
+  const open = openBrowser();
+  const openTab = (tab: string) => open(undefined, tab);
+  const [left, right] = [openTab('left'), openTab('right')];
+  const read = (tab: string) => openTab(tab).readDraft('e');
+  const type = async (tab: typeof left, text: string) => {
+    tab.saveDraft('e', text);
+    tab.flushDraft('e');
+    await expect.poll(() => readRecord('e')).toMatchObject({ message: text });
+  };
+  expect([await left.readDraft('e'), await right.readDraft('e')]).toEqual(['', '']);
+  await type(left, 'The door creaks');
+  await type(right, 'I listen');
+  expect([await read('left'), await read('right'), await read('new')]).toEqual([
+    'The door creaks',
+    'I listen',
+    'I listen',
+  ]);
+  await type(left, 'The door creaks open');
+  expect([await read('left'), await read('right')]).toEqual(['The door creaks open', 'I listen']);
+
+  // The new tab goes on where the left one was, and sends it.
+  const next = openTab('new');
+  expect(await next.readDraft('e')).toBe('The door creaks open');
+  await type(next, 'The door creaks open.');
+  await type(next, '');
+  expect([await read('left'), await read('right')]).toEqual(['', 'I listen']);
+
+  // The browser closes with both, before either could save.
+  left.saveDraft('e', 'It is dark');
+  right.saveDraft('e', 'I light a torch');
+  await Promise.all([left.hide(), right.hide()]);
+  expect([await read('left'), await read('right')]).toEqual(['It is dark', 'I light a torch']);
 });
 
 test('an edit is kept beside the draft and ends without a trace', async () => {

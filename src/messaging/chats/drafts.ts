@@ -16,9 +16,10 @@ import { fsMessages } from '../../data/app';
 import type { KeyValueStorage, OnPageHide } from '../../platform/contracts';
 import { onPageHide as onAppHide } from '../../platform/pageHide';
 import { storage as appStorage } from '../../platform/storage';
+import { tabId } from '../../platform/tabId';
 import { sendMessageText } from '../queue/sending';
 import type { ChatDataRecord } from './chatData';
-import { updateChatData } from './chatDataRecord';
+import { storeDraft, updateChatData } from './chatDataRecord';
 import { fsChatData } from './references';
 
 const SAVE_MS = 2 * SECOND;
@@ -35,10 +36,13 @@ type Fields = Partial<Pick<ChatDataRecord, 'sender' | 'putAside'>>;
 interface Left extends Fields {
   text?: string;
   sending?: [id: string, text: string][];
+  /** See `storeDraft`. */
+  seen?: string;
 }
+/** Tabs may close together: each has entries of its own. */
 type AllLeft = Record<string, Left | undefined>;
 
-const getKey = (chatId: string) => `${getUserId()}/${chatId}`;
+const getKey = (chatId: string, tab: string) => `${getUserId()}/${chatId}/${tab}`;
 
 /** What a page left behind; texts that have become messages meanwhile are none any more. */
 const getText = async ({ text, sending = [] }: Left) => {
@@ -51,10 +55,13 @@ export const createDrafts = (
   storage: KeyValueStorage,
   onPageHide: OnPageHide,
   send: (...message: Parameters<typeof sendMessageText>) => Promise<unknown> = sendMessageText,
+  tab = tabId,
 ) => {
   /** Those that their records do not hold yet. */
   const unsaved = new Map<string, Draft>();
   const unsavedFields = new Map<string, Fields>();
+  /** What the records held when this tab last read or wrote them. */
+  const seen = new Map<string, string>();
   const inTurn = createQueue();
 
   const readAllLeft = async () => JSON.parse((await storage.getItem(STORAGE_KEY)) ?? '{}') as AllLeft;
@@ -71,16 +78,21 @@ export const createDrafts = (
     const draft = unsaved.get(chatId);
     const fields = unsavedFields.get(chatId);
     if (!draft && !fields) return undefined;
-    return { ...(draft && { text: draft.text, sending: [...draft.sending] }), ...fields };
+    const text = draft && { text: draft.text, sending: [...draft.sending], seen: seen.get(chatId) };
+    return { ...text, ...fields };
   };
   const updateLeft = (...chatIds: string[]) =>
-    changeLeft(Object.fromEntries(chatIds.map(chatId => [getKey(chatId), getLeft(chatId)])));
+    changeLeft(Object.fromEntries(chatIds.map(chatId => [getKey(chatId, tab), getLeft(chatId)])));
 
+  const store = async (chatId: string, text: string) => {
+    await storeDraft(chatId, text, seen.get(chatId), tab);
+    seen.set(chatId, text);
+  };
   const write = async (chatId: string) => {
     const draft = unsaved.get(chatId);
     if (!draft || draft.sending.size > 0) return;
     const { text } = draft;
-    await updateChatData(chatId, { message: text });
+    await store(chatId, text);
     if (unsaved.get(chatId) !== draft || draft.text !== text || draft.sending.size > 0) return;
     unsaved.delete(chatId);
     await updateLeft(chatId);
@@ -159,23 +171,29 @@ export const createDrafts = (
     readDraft: async (chatId: string) => {
       const draft = unsaved.get(chatId);
       if (draft) return draft.text;
-      const key = getKey(chatId);
-      const left = (await readAllLeft())[key];
-      if (left) {
-        const { text, sending, ...fields } = left;
-        await updateChatData(chatId, {
-          ...(text !== undefined && { message: await getText({ text, sending }) }),
-          ...fields,
-        });
+      const ofChat = getKey(chatId, '');
+      for (const [key, left] of Object.entries(await readAllLeft())) {
+        if (!left || !key.startsWith(ofChat)) continue;
+        const { text, sending, seen: seenThere, ...fields } = left;
+        if (text !== undefined) {
+          const writer = key.slice(ofChat.length);
+          await storeDraft(chatId, await getText({ text, sending }), seenThere, writer);
+        }
+        if (!isEmpty(fields)) await updateChatData(chatId, fields);
         await changeLeft({ [key]: undefined });
       }
-      return (await fsChatData.doc(chatId).get())?.message ?? '';
+      const { message = '', unseen, status } = (await fsChatData.doc(chatId).get()) ?? {};
+      // While a message is edited, its text stands there.
+      const found = status ? message : (unseen?.[tab] ?? message);
+      seen.set(chatId, found);
+      return found;
     },
 
     /** For a chat that is deleted from this device. */
     forgetDraft: async (chatId: string) => {
       forget(chatId);
-      await changeLeft({ [getKey(chatId)]: undefined });
+      const keys = Object.keys(await readAllLeft()).filter(key => key.startsWith(getKey(chatId, '')));
+      await changeLeft(Object.fromEntries(keys.map(key => [key, undefined])));
     },
 
     /** For the logout. */
