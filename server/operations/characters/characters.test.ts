@@ -77,6 +77,9 @@ test('a character is made, changed by its player, copied and deleted, and its ca
   expect(copy.avatarUrl).not.toBe(original.avatarUrl);
   const third = (await run('gm', 'CHARACTER_DUPLICATE', { campaignId, characterId: copy.key })) as Data;
   expect(third.name).toBe('Mirabel 3');
+  await run('gm', 'CHARACTER_DELETE', { campaignId, characterId: copy.key });
+  const again = (await duplicate()) as Data;
+  expect(await getCharacter(String(again.key))).toMatchObject({ name: 'Mirabel 4', _deleted: false });
 
   await expect(run('anna', 'CHARACTER_DELETE', { campaignId, characterId: id })).rejects.toEqual(NOT_ALLOWED);
   for (const _ of [1, 2]) await run('gm', 'CHARACTER_DELETE', { campaignId, characterId: id });

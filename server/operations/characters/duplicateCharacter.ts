@@ -26,7 +26,7 @@ const numberName = (name: string, taken: Set<string | undefined>) => {
  */
 export const duplicateCharacter: Operation = async (call, args) => {
   const { cloud, uid } = call;
-  const { copyId = call.id(), ...place } = readArgs(args, {
+  const { copyId: given = call.id(), ...place } = readArgs(args, {
     campaignId: id,
     characterId: id,
     copyId: optional(newId),
@@ -34,6 +34,9 @@ export const duplicateCharacter: Operation = async (call, args) => {
   const { campaignId } = place;
   const open = (reader: Pick<typeof cloud, 'get' | 'query'>) =>
     openCharacter(reader, uid, place, ACTIONS.CHARACTER.CREATE);
+  // Who has deleted the first copy meanwhile wants another.
+  const isDeleted = (await cloud.get(characterPath(campaignId, given)))?._deleted;
+  const copyId = isDeleted ? call.id() : given;
   const path = characterPath(campaignId, copyId);
   const findMade = async (reader: Pick<typeof cloud, 'get'>) => {
     const made = await reader.get(path);
