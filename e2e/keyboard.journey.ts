@@ -90,6 +90,8 @@ test('a game master plays without a mouse', async () => {
   await press('Tab', 'ArrowUp');
   await hasFocus('anna: A knock., ');
   await press('Home');
+  await hasFocus('YOU CREATED THE CAMPAIGN');
+  await press('ArrowDown');
   await hasFocus('anna: Rain., ');
 
   // The panel covers the campaign's details, and no key goes there.
@@ -113,6 +115,15 @@ test('a game master plays without a mouse', async () => {
   await inChat(user).choose('A door.', 'Delete Message');
   await page.getByRole('button', { name: 'DELETE' }).press('Enter');
   await hasFocus('anna: A knock., ');
+  await press('ArrowUp');
+  await hasFocus('This message was deleted');
+
+  // Who chooses the chat that is open wants to write in it.
+  await page
+    .getByRole('toolbar')
+    .getByRole('button', { name: /^Attic/ })
+    .press('Enter');
+  await hasFocus('Message');
   expect(errors).toEqual([]);
 });
 

@@ -15,6 +15,7 @@ import {
   useSyncData,
 } from '../../core/syncData';
 import { layers } from '../../platform/layers';
+import { goOnWriting } from '../../ui/input-toolbar/useTypingAnywhere';
 import { getNavigation, navigate } from './container';
 import { checkIsHeldBack } from './guardedRouter';
 
@@ -34,7 +35,8 @@ export const navigateToChat = (type: ChatType, chatId = '') => {
   closeDrawers(navigation.getRootState());
   if (navigation.getCurrentRoute()?.name === 'CHAT' && !getSyncData(FAILED_PAGES)) {
     // It turns into the other one at once, and its route follows: see `useAddress`.
-    setSyncData(ROUTE_SELECTED_CAMPAIGN, chatId);
+    if (getSyncData(ROUTE_SELECTED_CAMPAIGN) === chatId) goOnWriting();
+    else setSyncData(ROUTE_SELECTED_CAMPAIGN, chatId);
     return;
   }
   // A private chat's route, and its address, name the other user.

@@ -7,6 +7,7 @@ import { useTranslation } from '../../i18n';
 import { useChatList } from '../../messaging/chats/useChatList';
 import { DataHandlerView } from '../../ui/data-handler';
 import { FlatList, RowWalk } from '../../ui/kit';
+import { useFoundAloud } from '../../ui/useFoundAloud';
 import { useLasting } from '../../ui/useLasting';
 import { ChatShapes } from '../RowShapes';
 import { ChatItem } from './ChatItem';
@@ -50,6 +51,7 @@ export function ChatList({ loadingChatList }: { loadingChatList: boolean }) {
   const [chats, { loading, error }] = selected ? listBesideChat : list;
   const isSlow = useLasting(loading, PATIENCE_MS);
   const isReading = isSlow || (loading && !chats.length);
+  useFoundAloud(filters.name, isReading ? undefined : chats.length);
   const isHolding = useHeldChats(!loading, chats);
   const [emptyTitle, emptyText] = getEmptyTexts(filters);
   return (

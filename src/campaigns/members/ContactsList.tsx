@@ -2,6 +2,7 @@ import type { LiveMeta } from '../../data/accessors/useListener';
 import { useTranslation } from '../../i18n';
 import { DataHandlerView } from '../../ui/data-handler';
 import { FlatList, SectionTitle, Text, View } from '../../ui/kit';
+import { useFoundAloud } from '../../ui/useFoundAloud';
 import { ContactItem } from './ContactItem';
 import type { ChatContact } from './useChatContacts';
 
@@ -18,6 +19,7 @@ interface Props {
 
 export function ContactsList({ contacts, meta, search, members, selected, isFull, onToggle }: Props) {
   const { t } = useTranslation();
+  useFoundAloud(search, meta.loading ? undefined : contacts.length);
   const name = (category?: 'h4') => (
     <Text category={category} status="info">
       {search}

@@ -8,6 +8,7 @@ import { useCampaignPermissions } from '../../messaging/permissions/accessors';
 import { ACTIONS } from '../../messaging/permissions/actions';
 import { DataHandlerView } from '../../ui/data-handler';
 import { FlatList } from '../../ui/kit';
+import { useFoundAloud } from '../../ui/useFoundAloud';
 import { PeopleShapes } from '../RowShapes';
 import { CharacterItem } from './CharacterItem';
 import { CharactersFilters } from './CharactersFilters';
@@ -27,6 +28,7 @@ export function CharactersList({ campaignId, characters, loading }: Props) {
   const [record] = useUserCampaign(campaignId);
   const canCreate = useCampaignPermissions(campaignId)[ACTIONS.CHARACTER.CREATE];
   const shown = filterCharacters(characters, search, record);
+  useFoundAloud(search, loading ? undefined : shown.length);
   const create = () =>
     navigation.navigate('CHARACTER_STACK', { screen: 'CHARACTER_EDIT', params: { campaignId } });
   return (

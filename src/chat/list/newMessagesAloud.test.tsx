@@ -48,6 +48,24 @@ test('what others write while the chat is open is told, and nothing else', () =>
   );
 });
 
+test('what others change of the newest messages is told', () => {
+  const at = (second: number) => ({ changedAt: new Date(second * SECOND) });
+  const rows = [1, 2, 3, 4, 5, 6].map(seq => write(seq, at(seq)));
+  const { container, rerender } = render(draw(rows));
+  const hear = (...changed: ListRow[]) => {
+    rerender(draw(rows.map(row => changed.find(({ key }) => key === row.key) ?? row)));
+    return container.textContent;
+  };
+  const edited = write(5, { text: 'Two knocks', change: 1, ...at(7) });
+  expect(hear(edited)).toBe('Edited. Bo: Two knocks');
+  act(() => void vi.advanceTimersByTime(5 * SECOND));
+  expect(hear(edited)).toBe('');
+  expect(hear(edited, write(6, { change: 2, ...at(8) }))).toBe('Bo: This message was deleted');
+  // One's own, and one from long ago.
+  expect(hear(write(6, { player: 'me', change: 1, ...at(9) }), write(1, { change: 1, ...at(9) }))).toBe('');
+  expect(hear(write(6, { player: 'me', change: 3, ...at(9) }))).toBe('Message deleted by the campaign owner');
+});
+
 test('of what one writes the dice are told, and what was said is gone a moment later', () => {
   const { container, rerender } = render(draw([write(4)]));
   const text = 'I jump <diceIcon /> d20 → <diceRes>17</diceRes> over *it*';

@@ -17,6 +17,7 @@ import { ChatMessageList } from '../list/ChatMessageList';
 import { ImageViewer } from '../message';
 import { useUsersOnlineList } from './header/useUsersOnlineList';
 import type { useChatState } from './useChatState';
+import { useGivenCharacters } from './useGivenCharacters';
 
 interface Props {
   campaignId: string;
@@ -42,6 +43,8 @@ export function ChatContent({
   const isAnyDrawerOpen = !!useIsAnyDrawerOpen();
   const currentUserId = useUserId() ?? '';
   const [canSend] = useSyncData(getCanSendMessagesKey(campaignId));
+
+  useGivenCharacters(campaign);
 
   const members = campaign?.membersArray;
   const others = useMemo(() => members?.filter(userId => userId !== currentUserId), [members, currentUserId]);

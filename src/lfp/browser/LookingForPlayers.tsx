@@ -8,6 +8,7 @@ import { useTranslation } from '../../i18n';
 import { DataHandlerView } from '../../ui/data-handler';
 import { FlatList, RefreshControl, useIsLargeScreen, View } from '../../ui/kit';
 import { isMotionReduced } from '../../ui/theme/motion';
+import { useFoundAloud } from '../../ui/useFoundAloud';
 import { ListingCardShape } from '../card/ListingCardShape';
 import LookingForPlayersItem from '../card/LookingForPlayersItem';
 import { useLfpFilters } from '../filters/lfpFilters';
@@ -44,6 +45,7 @@ export function LookingForPlayers() {
     search,
     filters,
   );
+  useFoundAloud(search, isLoading || error ? undefined : listings.length, !hasEnded);
   const { columns, cardWidth, setWidth } = useGrid();
   const [barHeight, setBarHeight] = useState(0);
   const hasListings = listings.length > 0;

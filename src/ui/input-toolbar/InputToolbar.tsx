@@ -93,6 +93,8 @@ export function InputToolbar({
     restore,
   });
   useUsableSender(campaignId, chatSender, edit.isEditing, onSenderChanged);
+  const checkIsMeant = () =>
+    suggestionsProps.isSuggestionChosen || BEGUN.test(latest.current.text.slice(0, latest.current.caret));
   const isOffering = hasFocus && suggestions.length > 0;
   // Of blanks alone nothing would be left to send, but a picture keeps what it shows.
   const checkCanSend = (written: string) => edit.isMedia || (!!written.trim() && written.length <= maxLength);
@@ -146,9 +148,7 @@ export function InputToolbar({
     confirm: which => {
       const entry = isOffering && selectedSuggestion && suggestionsProps.findCompletion(selectedSuggestion);
       if (!entry) return false;
-      const before = latest.current.text.slice(0, latest.current.caret);
-      const isMeant = suggestionsProps.isSuggestionChosen || BEGUN.test(before);
-      if (which === 'unfinished' && !isMeant) return false;
+      if (which === 'unfinished' && !checkIsMeant()) return false;
       complete(entry);
       return true;
     },
@@ -200,6 +200,7 @@ export function InputToolbar({
         isVisible={isOffering}
         suggestions={suggestions}
         selectedSuggestion={selectedSuggestion}
+        isForEnter={checkIsMeant()}
         onSelect={complete}
         maxHeight={maxSuggestionsHeight}
       />

@@ -24,6 +24,8 @@ interface Props {
   isVisible: boolean;
   suggestions: readonly SuggestionEntry[];
   selectedSuggestion?: SuggestionEntry;
+  /** Enter takes the selected one, and not the tab key alone. */
+  isForEnter: boolean;
   onSelect: (entry: SuggestionEntry) => void;
   maxHeight?: number;
 }
@@ -61,6 +63,7 @@ export function SuggestionsPopup({
   isVisible,
   suggestions,
   selectedSuggestion,
+  isForEnter,
   onSelect,
   maxHeight = HIGHEST,
 }: Props) {
@@ -105,7 +108,9 @@ export function SuggestionsPopup({
   return (
     <View style={layout.column}>
       <Aloud>
-        {isVisible && selectedSuggestion && <Text>{getSpokenSuggestion(selectedSuggestion)}</Text>}
+        {isVisible && selectedSuggestion && (
+          <Text>{(isForEnter ? '' : 'Tab: ') + getSpokenSuggestion(selectedSuggestion)}</Text>
+        )}
       </Aloud>
       {!isClosed && list}
     </View>

@@ -107,8 +107,11 @@ it('offers completions, which the keyboard picks', () => {
   type(field, '#smite-2');
   press(field, 'Enter');
   expect(field.value).toBe('#smite-2# ');
+  // Enter would send it.
   type(field, '#');
+  hears('Tab: #heal#');
   press(field, 'ArrowDown');
+  expect(hears('#hit#').textContent).not.toContain('Tab');
   press(field, 'Enter');
   expect(field.value).toBe('#hit# ');
   for (const finished of ['I #heal#', 'We are #', 'A Q&A', ':D']) {

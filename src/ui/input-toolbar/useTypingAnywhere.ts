@@ -1,6 +1,11 @@
 import { useEffect } from 'react';
 import { useLatest } from '../form/fieldHooks';
 
+let enterText: (() => void) | undefined;
+
+/** Leads back into the text of the chat that is open, where there is a keyboard. */
+export const goOnWriting = () => enterText?.();
+
 /**
  * Who has pressed something beside the text and then types means the text: the letter that is on its way goes where the
  * focus is by then.
@@ -15,7 +20,12 @@ export const useTypingAnywhere = (isOn: boolean, focus: () => void) => {
       const isTaken = defaultPrevented || document.activeElement?.matches('input, textarea');
       if (isLetter && !isTaken && !document.querySelector('[aria-modal=true]')) latest.current();
     };
+    const enter = () => latest.current();
+    enterText = enter;
     document.addEventListener('keydown', lead);
-    return () => document.removeEventListener('keydown', lead);
+    return () => {
+      if (enterText === enter) enterText = undefined;
+      document.removeEventListener('keydown', lead);
+    };
   }, [isOn, latest]);
 };

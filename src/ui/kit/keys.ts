@@ -145,7 +145,7 @@ export const rowEntry: object = { dataSet: { entry: '' } };
 export const besideOption: object = isWeb ? { ...rowEntry, tabIndex: -1 } : {};
 
 /** The rows that a key may lead to, the nearest first. */
-const ROWS_AHEAD: Record<string, (rows: Element[], index: number) => Element[]> = {
+const ROWS_AHEAD: Record<string, (rows: HTMLElement[], index: number) => HTMLElement[]> = {
   ArrowDown: (rows, index) => rows.slice(index + 1),
   ArrowUp: (rows, index) => rows.slice(0, index).toReversed(),
   Home: rows => rows,
@@ -154,9 +154,32 @@ const ROWS_AHEAD: Record<string, (rows: Element[], index: number) => Element[]> 
 
 const getRowStops = (row?: Element) => Array.from(row?.querySelectorAll<HTMLElement>('[tabindex="0"]') ?? []);
 
-/** Some rows are only read. */
-const findEntry = (rows: Element[]) =>
-  rows.flatMap(row => row.querySelector<HTMLElement>('[data-entry]') ?? getRowStops(row).slice(0, 1))[0];
+/** Of a row whose text the arrow keys come to, as there is nothing to press for it. */
+const TEXT_ROW = 'text';
+export const getRowKind = (isText: boolean) => (isText ? TEXT_ROW : '');
+
+const findEntry = (rows: HTMLElement[]) =>
+  rows.flatMap(row =>
+    row.dataset.row === TEXT_ROW
+      ? row
+      : (row.querySelector<HTMLElement>('[data-entry]') ?? getRowStops(row).slice(0, 1)),
+  )[0];
+
+/** A text has the focus, and a name, only while the keys rest on it: who reads the page would hear it twice. */
+const enterEntry = (entry: HTMLElement) => {
+  if (entry.dataset.row === TEXT_ROW) {
+    entry.tabIndex = -1;
+    entry.setAttribute('aria-label', entry.innerText);
+    const leave = () => {
+      entry.removeAttribute('tabindex');
+      entry.removeAttribute('aria-label');
+    };
+    entry.addEventListener('blur', leave, { once: true });
+  }
+  entry.focus();
+};
+
+const getRows = (list: Element) => Array.from(list.querySelectorAll<HTMLElement>('[data-row]'));
 
 /** Of a list whose last child can have the focus. */
 export const walkRows: object = {
@@ -164,12 +187,13 @@ export const walkRows: object = {
   onKeyDown: (event: KeyPress) => {
     const { currentTarget: list, key, shiftKey } = event;
     const focused = document.activeElement;
-    const rows = Array.from(list.querySelectorAll('[data-row]'));
+    const rows = getRows(list);
     const index = rows.findIndex(row => row.contains(focused));
     if (key === 'Tab') {
-      const edge = getRowStops(rows[index]).at(shiftKey ? 0 : -1);
+      const side = shiftKey ? Node.DOCUMENT_POSITION_PRECEDING : Node.DOCUMENT_POSITION_FOLLOWING;
+      const isAhead = (stop: Element) => !!focused && !!(focused.compareDocumentPosition(stop) & side);
       // From the list's own edge the browser finds what lies beside it.
-      if (edge && edge === focused)
+      if (index >= 0 && !getRowStops(rows[index]).some(isAhead))
         ((shiftKey ? list : list.lastElementChild) as HTMLElement | null)?.focus();
       return;
     }
@@ -177,8 +201,9 @@ export const walkRows: object = {
     if (index < 0 || !getAhead) return;
     event.preventDefault();
     const entry = findEntry(getAhead(rows, index));
-    entry?.focus();
-    entry?.closest('[data-row]')?.scrollIntoView({ block: 'nearest' });
+    if (!entry) return;
+    enterEntry(entry);
+    entry.closest('[data-row]')?.scrollIntoView({ block: 'nearest' });
   },
 };
 
@@ -189,7 +214,7 @@ export const enterFromEnd: object = {
     const list = end.parentElement;
     if (!list || list.contains(relatedTarget as Node | null)) return;
     const open = list.querySelector<HTMLElement>('[data-row] [aria-current]');
-    (open ?? findEntry(Array.from(list.querySelectorAll('[data-row]'))))?.focus();
+    (open ?? findEntry(getRows(list)))?.focus();
   },
 };
 
@@ -197,10 +222,10 @@ export const enterFromEnd: object = {
 export const enterLastRow: object = {
   onKeyDown: (event: KeyPress) => {
     if (event.key !== 'Tab' || event.shiftKey || event.target !== event.currentTarget) return;
-    const stop = findEntry(Array.from(event.currentTarget.querySelectorAll('[data-row]')).toReversed());
+    const stop = findEntry(getRows(event.currentTarget).toReversed());
     if (!stop) return;
     event.preventDefault();
-    stop.focus();
+    enterEntry(stop);
   },
 };
 

@@ -8,11 +8,14 @@ import {
   useState,
 } from 'react';
 import { flushSync } from 'react-dom';
+import { SYSTEM_TYPES } from '../../../core/constants';
+import { checkIsMessageGone } from '../../../messaging/queue/changes';
 import { useTheme } from '../../../ui/kit';
 import { guardRow } from '../../../ui/kit/Boundary';
-import { enterLastRow, walkRows } from '../../../ui/kit/keys';
+import { enterLastRow, getRowKind, walkRows } from '../../../ui/kit/keys';
 import { ChatMessage } from '../../message';
 import { LoadingMore, TOP_ROOM, TYPING_BAR_ROOM } from '../ListEnds';
+import type { ListRow } from '../logic';
 import type { ListViewProps } from '../types';
 import { createScroller } from './createScroller';
 
@@ -66,7 +69,13 @@ export function ChatMessagesWeb({ ref, chatSettings, ...props }: ListViewProps) 
         <div {...walkRows}>
           <div ref={rows} role="list">
             {visibleMessages.slice(first, end).map((message, i) => (
-              <div key={message.key} data-key={message.key} data-row="" role="listitem" style={styles.row}>
+              <div
+                key={message.key}
+                data-key={message.key}
+                data-row={getRowKind(checkIsText(message))}
+                role="listitem"
+                style={styles.row}
+              >
                 {guardRow(
                   message,
                   <ChatMessage
@@ -88,6 +97,10 @@ export function ChatMessagesWeb({ ref, chatSettings, ...props }: ListViewProps) 
     </div>
   );
 }
+
+/** What happened, and what is gone: there is nothing to press for it. */
+const checkIsText = (message: ListRow) =>
+  message.system ? message.system !== SYSTEM_TYPES.NO_MORE_MESSAGES : checkIsMessageGone(message);
 
 const FOOT_PADDING = 8;
 
@@ -125,5 +138,5 @@ const styles = {
   },
   content: { flexShrink: 0, width: '100%', maxWidth: 820, alignSelf: 'center' },
   // Its margins count.
-  row: { display: 'flow-root' },
+  row: { display: 'flow-root', outlineOffset: -2 },
 } satisfies Record<string, CSSProperties>;

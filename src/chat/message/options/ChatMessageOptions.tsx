@@ -1,10 +1,11 @@
-import { useCallback, useDeferredValue, useMemo, useState } from 'react';
+import { useCallback, useDeferredValue, useState } from 'react';
 import { Pressable, StyleSheet, View } from 'react-native';
 import { CHAT_SENDER_TYPES } from '../../../core/clientConstants';
+import { MESSAGE_CHANGE_TYPES } from '../../../core/constants';
 import { isWeb } from '../../../core/env';
 import { getUserName, useUser } from '../../../data/app';
 import type { LocalMessage } from '../../../data/app/records';
-import { useTranslation } from '../../../i18n';
+import { type Translate, useTranslation } from '../../../i18n';
 import dayjs from '../../../i18n/dates';
 import { getWords, parseMessage } from '../../../messaging/display/messageText';
 import { getShownText } from '../../../messaging/display/shownText';
@@ -46,15 +47,25 @@ const Header = ({ sender }: Pick<Props, 'sender'>) => {
 /** Who goes from message to message by the arrow keys hears only this; few are longer. */
 const SPOKEN_LENGTH = 300;
 
-/** Who says it, what and when, and last what the button is for. */
-const useSpoken = (message: LocalMessage, { name, userId }: ChatMessageSender) => {
-  const { t } = useTranslation();
-  const [user] = useUser(userId);
+/** Who says it, what and when. */
+const getSpoken = (message: LocalMessage, who: string, t: Translate) => {
   const isPicture = !!message.image || !!message.media;
   const text = isPicture ? t('shared:common.picture') : getShownText(message, t);
-  const words = useMemo(() => limitText(getWords(parseMessage(text ?? '')), SPOKEN_LENGTH), [text]);
-  const time = dayjs(message.sTime).format('LT');
-  return `${name ?? getUserName(userId, user)}: ${words}, ${time}, ${t('client:chat.message.messageActions')}`;
+  const words = limitText(getWords(parseMessage(text ?? '')), SPOKEN_LENGTH);
+  const isEdited = message.change === MESSAGE_CHANGE_TYPES.EDITED;
+  return [
+    `${who}: ${words}`,
+    dayjs(message.sTime).format('LT'),
+    ...(isEdited ? [t('client:chat.message.marks.edited')] : []),
+  ].join(', ');
+};
+
+/** Whose message it is for: who reads the page has just heard the rest. The keys lead here alone, and then it tells all. */
+const useName = (message: LocalMessage, { name, userId }: ChatMessageSender, hasFocus: boolean) => {
+  const { t } = useTranslation();
+  const [user] = useUser(userId);
+  const who = name ?? getUserName(userId, user);
+  return `${hasFocus ? getSpoken(message, who, t) : who}, ${t('client:chat.message.messageActions')}`;
 };
 
 /** What can be done with a message, and the round button beside it that opens this. Nobody sees it before the message. */
@@ -62,8 +73,8 @@ export const ChatMessageOptions = (props: Props) => useDeferredValue(true, false
 
 function Options({ message, sender, anchorVisible, visible, onPress, onDismiss }: Props) {
   const { t } = useTranslation();
-  const spoken = useSpoken(message, sender);
   const [hasFocus, setFocus] = useState(false);
+  const name = useName(message, sender, hasFocus);
   // A chat shows many messages, and only a few of their menus are ever opened.
   const [wasOpened, setOpened] = useState(visible);
   if (visible && !wasOpened) setOpened(true);
@@ -76,7 +87,7 @@ function Options({ message, sender, anchorVisible, visible, onPress, onDismiss }
         <Pressable
           accessibilityRole="button"
           {...rowEntry}
-          accessibilityLabel={spoken}
+          accessibilityLabel={name}
           aria-haspopup="menu"
           onPress={onPress}
           onFocus={event => setFocus(checkIsByKeys(event))}

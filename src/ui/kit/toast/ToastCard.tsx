@@ -86,7 +86,6 @@ export const ToastCard = memo(function ToastCard({ toast, isLow }: Props) {
           {toast.action && (
             <TouchableOpacity
               {...keepFocus}
-              accessibilityLabel={canHover() ? `${toast.action.text} (F6)` : undefined}
               onFocus={() => toasts.hold(toast.id)}
               onBlur={() => toasts.release(toast.id)}
               onPress={press}
@@ -95,6 +94,11 @@ export const ToastCard = memo(function ToastCard({ toast, isLow }: Props) {
               <Text category="s2" status="primary">
                 {toast.action.text}
               </Text>
+              {canHover() && (
+                <Text category="c2" appearance="hint">
+                  F6
+                </Text>
+              )}
             </TouchableOpacity>
           )}
         </View>
@@ -120,5 +124,5 @@ const layout = StyleSheet.create({
   },
   edge: { position: 'absolute', top: 0, bottom: 0, left: 0, width: 4 },
   text: { flexShrink: 1 },
-  action: { marginLeft: 6, borderRadius: 4 },
+  action: { flexDirection: 'row', alignItems: 'center', gap: 6, marginLeft: 6, borderRadius: 4 },
 });

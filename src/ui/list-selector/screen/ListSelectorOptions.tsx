@@ -12,6 +12,7 @@ import { moveFocusWithArrows } from '../../kit/keys';
 import { FlatList } from '../../kit/lists';
 import { Screen } from '../../kit/Screen';
 import { View } from '../../kit/View';
+import { useFoundAloud } from '../../useFoundAloud';
 import { CLEAR, type ListOption } from '../options';
 import type { ListSelectorParams } from '../state';
 import { ListSelectorItem } from './ListSelectorItem';
@@ -55,6 +56,8 @@ export function ListSelectorOptions({
   const navigation = useNavigation<NavigationProp<ParamListBase>>();
 
   const { pending, isFull, toggle, pick, finish } = useOptionSelection(field, params);
+
+  useFoundAloud(sought, loading || error ? undefined : data?.length);
 
   // The screen below keeps the browser's focus until it is out of sight.
   const list = useRef<PlatformView>(null);
