@@ -98,8 +98,10 @@ const listen = (start: (firestore: Firestore, fail: OnError) => Release, onError
   const fail: OnError = error => {
     if (isReleased || isShutdown(error)) return;
     release?.();
-    release = isFinal(error) ? undefined : tryLater(begin, tries++);
-    onError?.(error);
+    const isOver = isFinal(error);
+    release = isOver ? undefined : tryLater(begin, tries);
+    // Who knows of the failure is not told again.
+    if (isOver || !tries++) onError?.(error);
   };
   const begin = () => {
     open()

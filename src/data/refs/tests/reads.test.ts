@@ -194,13 +194,13 @@ test('a live query that has failed begins again by itself, unless it was refused
   const onError = (error: unknown) => void errors.push(String((error as { code?: string }).code));
   const found: unknown[] = [];
   const lost = Object.assign(new Error(), { code: 'resource-exhausted' });
-  vi.spyOn(firebase.auth(), 'authStateReady').mockRejectedValueOnce(lost);
+  vi.spyOn(firebase.auth(), 'authStateReady').mockRejectedValueOnce(lost).mockRejectedValueOnce(lost);
   const late = phone.db.collection(path).where('userStatus', '==', 77);
-  const releases = [
-    late.onSnapshot(SERVER, docs => void found.push(summary(docs)), onError),
-    phone.db.collection('users/somebody/campaigns').onSnapshot(SERVER, () => undefined, onError),
-  ];
-  await expect.poll(() => found.at(-1)).toEqual(['late77']);
-  expect(errors.toSorted()).toEqual(['permission-denied', 'resource-exhausted']);
+  const releases = [late.onSnapshot(SERVER, docs => void found.push(summary(docs)), onError)];
+  await expect.poll(() => found.at(-1), { timeout: 30_000 }).toEqual(['late77']);
+  const other = phone.db.collection('users/somebody/campaigns');
+  releases.push(other.onSnapshot(SERVER, () => undefined, onError));
+  // Who knows of the failure was not told again.
+  await expect.poll(() => errors).toEqual(['resource-exhausted', 'permission-denied']);
   for (const release of releases) release();
 });
