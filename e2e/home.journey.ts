@@ -28,6 +28,13 @@ test('a guide that is finished without a connection is finished on every device'
   await signIn(desk, 'ben');
   await button(desk, /^ASK TO JOIN: /).waitFor();
   await desk.photograph('home');
+  // The button of the place where one is leads back to its top.
+  const greeting = desk.page.getByRole('heading', { name: /^Welcome to / });
+  const isSeen = () => greeting.evaluate(element => element.getBoundingClientRect().bottom > 0);
+  await button(desk, 'EXPLORE').scrollIntoViewIfNeeded();
+  await expect.poll(isSeen).toBe(false);
+  await press(desk, 'HOME');
+  await expect.poll(isSeen).toBe(true);
 
   await press(phone, 'Starting in Zund');
   await phone.page.getByRole('heading', { name: 'How to Play' }).waitFor();

@@ -180,7 +180,7 @@ export const callableTranslationDownload = callableGroupedwithRetry<
   Record<string, unknown>
 >(T.TRANSLATION_DOWNLOAD);
 
-export const callableUserCampaignDelete = callableGrouped<InCampaign>(T.USER_CAMPAIGN_DELETE);
+export const callableUserCampaignDelete = ending(callableGrouped<InCampaign>(T.USER_CAMPAIGN_DELETE));
 /** Without hours the notifications come again. */
 export const callableUserCampaignMute = callableGrouped<
   InCampaign & { mutedHours?: number | typeof MUTE_FOREVER | null }

@@ -1,15 +1,9 @@
-import { getIsConnected } from '../../core/connectivity';
 import { USERS_GUIDES } from '../../core/paths';
 import { useUserId } from '../../core/store';
-import { SECOND } from '../../core/time';
-import { wait } from '../../core/wait';
 import { syncDb } from '../../data/app';
 import { SOURCE } from '../../data/db/vocabulary';
 import type { RealtimeRef } from '../../data/refs/types';
 import type { GuideKey } from './keys';
-
-/** For a network that leads nowhere. */
-const PATIENCE = 3 * SECOND;
 
 /** When a user first reached the last page of each guide, in milliseconds. */
 type FinishedGuides = { [Key in GuideKey]?: number };
@@ -27,11 +21,6 @@ export const useUserGuides = () => {
   return syncDb.useRefLocal(guides);
 };
 
-/** The first time counts, of which a new device may not have heard yet. Without a connection it is sent later. */
-export const finishGuide = async (guides: RealtimeRef<FinishedGuides>, guide: GuideKey) => {
-  const now = Date.now();
-  const known = getIsConnected()
-    ? await Promise.race([guides.get().catch(() => undefined), wait(PATIENCE)])
-    : undefined;
-  if (!known?.[guide]) await guides.child(guide).set(now);
-};
+/** The first time counts, of which this device may not have heard. Without a connection it is sent later. */
+export const finishGuide = (guides: RealtimeRef<FinishedGuides>, guide: GuideKey) =>
+  guides.child(guide).set(Date.now(), { onlyFirst: true });

@@ -1,7 +1,5 @@
-import { beforeAll, expect, test, vi } from 'vitest';
-import { isConnectedRefresh } from '../../core/connectivity';
+import { beforeAll, expect, test } from 'vitest';
 import { i18n } from '../../i18n';
-import { type dbUsersGuides, finishGuide } from './completion';
 import { TUTORIAL_KEYS } from './keys';
 import { getTutorialByKey } from './registry';
 
@@ -25,18 +23,4 @@ test('a key that is misspelt has none', () => {
     undefined,
     undefined,
   ]);
-});
-
-test('the time of the first completion stays, though this device has not heard of it', async () => {
-  await isConnectedRefresh();
-  const set = vi.fn(async () => undefined);
-  const finish = (known?: object) =>
-    finishGuide(
-      { get: async () => known, child: () => ({ set }) } as unknown as typeof dbUsersGuides,
-      TUTORIAL_KEYS.STARTER.STARTING_IN,
-    );
-  await finish({ [TUTORIAL_KEYS.STARTER.STARTING_IN]: 5 });
-  expect(set).not.toHaveBeenCalled();
-  await finish();
-  expect(set).toHaveBeenCalledTimes(1);
 });

@@ -150,8 +150,8 @@ export const createRealtimeRef = (
       if (isLocalRead(read)) return withKey((await mirror.read(path))?.value ?? null);
       return read.source || read.force ? readServer() : readByOptions();
     },
-    async set(value) {
-      const write = { value: prepareDatabaseData(value) };
+    async set(value, { onlyFirst } = {}) {
+      const write = { value: prepareDatabaseData(value), onlyFirst };
       // Values that the server computes come with the next read, and would be others at the next start.
       const isKnown = !JSON.stringify(write.value).includes('".sv"');
       const sent = send(await open(), write);

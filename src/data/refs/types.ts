@@ -203,7 +203,8 @@ export interface RealtimeRef<T = unknown> {
   /** Reads with its parent's options unless it is given its own. */
   child<Name extends ChildName<T>>(name: Name, options?: RealtimeOptions): RealtimeRef<Child<T, Name>>;
   get(options?: ReadOptions): Promise<T | undefined>;
-  set(value: T | Sentinel | typeof TIMESTAMP | null): Promise<void>;
+  /** With `onlyFirst` a value that the server has already stays, though this device may not know it. */
+  set(value: T | Sentinel | typeof TIMESTAMP | null, options?: { onlyFirst?: boolean }): Promise<void>;
   /**
    * For a number that only grows: where another device has written a higher one, that stays. `whenHeld` does what may only
    * be done once this device would find the number again after a restart. The server hears of it when `turn` has come, and

@@ -99,6 +99,7 @@ test('what was written without a connection is sent at the next start, unless an
   const plain = databaseCRUD.ref('usersGuides', phone.uid);
   await plain.child('behind').set(1);
   await plain.child('ahead').set(9);
+  await plain.child('first').set(2);
   goOffline(phone.database);
   // On a weak network the client learns late who is signed in.
   vi.spyOn(firebase.auth(), 'authStateReady').mockReturnValueOnce(new Promise(() => undefined));
@@ -107,7 +108,9 @@ test('what was written without a connection is sent at the next start, unless an
   void position('behind').raise(4);
   void position('ahead').raise(5);
   void position('done').set(1);
-  await expect.poll(() => phone.db.localDb.countAll(UNSENT_NODES)).toBe(3);
+  void position('first').set(3, { onlyFirst: true });
+  void position('new').set(4, { onlyFirst: true });
+  await expect.poll(() => phone.db.localDb.countAll(UNSENT_NODES)).toBe(5);
   expect(await position('behind').get()).toBe(5);
   await phone.restart();
   // An answer from before it was sent does not undo it.
@@ -115,7 +118,7 @@ test('what was written without a connection is sent at the next start, unless an
   expect(await position('behind').get()).toBe(5);
   await expect
     .poll(() => databaseCRUD.ref('usersGuides', phone.uid).get())
-    .toEqual({ behind: 5, ahead: 9, done: 1 });
+    .toEqual({ behind: 5, ahead: 9, done: 1, first: 2, new: 4 });
   await expect.poll(() => phone.db.localDb.countAll(UNSENT_NODES)).toBe(0);
 });
 
