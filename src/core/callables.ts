@@ -1,6 +1,7 @@
 import { type Callable, cloudCallable, cloudCallableWithRetry } from './cloud/callable';
 import type { LfpFilter, MUTE_FOREVER, PrivacyPrivateMessages, ReportArea } from './constants';
 import { GROUPED_TYPES, type GroupedType } from './groupedTypes';
+import { getErrorCode } from './networkErrors';
 import type {
   Campaign,
   CampaignCharacter,
@@ -45,7 +46,7 @@ const ending =
       return await call(args);
     } catch (error) {
       // So the cloud's client calls a lost connection. One that was silent has made people wait long enough.
-      if ((error as { code?: string }).code !== 'internal') throw error;
+      if (getErrorCode(error) !== 'internal') throw error;
     }
     await wait(SECOND_TRY);
     return call(args);

@@ -1,20 +1,16 @@
 import { useSyncExternalStore } from 'react';
 import { connection } from '../platform/connection';
 import { catchInternalError } from './errors';
+import { createListeners } from './listeners';
 
 /** Absent until the device has reported; whoever asks then counts as not connected. */
 let isConnected: boolean | undefined;
-const listeners = new Set<() => void>();
+const listeners = createListeners();
 
 const report = (connected: boolean) => {
   isConnected = connected;
-  for (const listener of listeners) listener();
+  listeners.tell();
   return connected;
-};
-
-const subscribe = (listener: () => void) => {
-  listeners.add(listener);
-  return () => void listeners.delete(listener);
 };
 
 export const isConnectedFetch = () => connection.isConnected();
@@ -28,7 +24,7 @@ isConnectedRefresh().catch(catchInternalError('connectivity'));
 export const getIsConnected = () => isConnected === true;
 export const useIsConnected = () =>
   useSyncExternalStore(
-    subscribe,
+    listeners.subscribe,
     () => isConnected,
     () => isConnected,
   );

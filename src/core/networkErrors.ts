@@ -1,5 +1,8 @@
 import { isAndroid, isIOS } from './env';
 
+/** Failures come from many libraries; most have a code. */
+export const getErrorCode = (error: unknown) => (error as { code?: string } | null | undefined)?.code;
+
 /** Whether the failure is a lost connection, after which a later try may work. */
 export const checkIfNetworkError = (error?: unknown) => {
   if (!error) return false;

@@ -1,5 +1,6 @@
 import { type BackendModule, createInstance } from 'i18next';
 import { cloneElement, isValidElement, type ReactNode } from 'react';
+import { createListeners } from '../core/listeners';
 import { persist } from '../core/persist';
 import {
   type Catalog,
@@ -42,7 +43,7 @@ export const createI18n = ({
   const engine = createInstance();
   const dateLocale = createDateLocale(languages);
   const requests = new Map<string, Promise<void>>();
-  const listeners = new Set<() => void>();
+  const { subscribe, tell } = createListeners();
   let version = 0;
   /** Empty until its texts are here. */
   let language = '';
@@ -55,7 +56,7 @@ export const createI18n = ({
   /** Screens draw their texts again. */
   const announce = () => {
     version++;
-    for (const listener of listeners) listener();
+    tell();
   };
 
   const followLanguage = async () => {
@@ -160,10 +161,7 @@ export const createI18n = ({
     get resolvedLanguage() {
       return getResolvedLanguage();
     },
-    subscribe: (listener: () => void) => {
-      listeners.add(listener);
-      return () => void listeners.delete(listener);
-    },
+    subscribe,
     getVersion: () => version,
   };
 };

@@ -3,6 +3,7 @@ import { useRef, useState } from 'react';
 import firebase from '../../core/cloud';
 import { ERROR_CODES } from '../../core/errorCodes';
 import { EMAIL_SIGN_UP, PASSWORD } from '../../core/formRules';
+import { getErrorCode } from '../../core/networkErrors';
 import { handleServerError } from '../../core/serverErrors';
 import { useTranslation } from '../../i18n';
 import { Form } from '../../ui/form/Form';
@@ -30,7 +31,7 @@ const signUp = async (email: string, password: string) => {
   try {
     await createUserWithEmailAndPassword(auth, email, password);
   } catch (error) {
-    if ((error as { code?: string }).code !== ERROR_CODES.FIREBASE_AUTH_EMAIL_ALREADY_IN_USE) throw error;
+    if (getErrorCode(error) !== ERROR_CODES.FIREBASE_AUTH_EMAIL_ALREADY_IN_USE) throw error;
     await signInWithEmailAndPassword(auth, email, password).catch(() => Promise.reject(error));
   }
 };

@@ -2,6 +2,7 @@ import { type User, updateEmail, updateProfile } from 'firebase/auth';
 import { logEvent } from '../../core/analytics';
 import { callableUserInitialSetup } from '../../core/callables';
 import buildConfig from '../../core/env';
+import { getErrorCode } from '../../core/networkErrors';
 import { getUserLocale } from '../../i18n';
 import { sendVerificationMail } from './sendVerificationMail';
 import { socialReauthenticate } from './signIn';
@@ -24,7 +25,7 @@ const addEmail = async (user: User, email: string) => {
   try {
     await updateEmail(user, email);
   } catch (error) {
-    if ((error as { code?: string }).code !== 'auth/requires-recent-login') throw error;
+    if (getErrorCode(error) !== 'auth/requires-recent-login') throw error;
     await socialReauthenticate();
     await updateEmail(user, email);
   }

@@ -1,6 +1,7 @@
 import type { FirebaseApp } from 'firebase/app';
 import type { Functions } from 'firebase/functions';
 import { isDev } from '../env';
+import { createListeners } from '../listeners';
 import { readSetting, type Setting } from '../remoteSetting';
 import { MINUTE } from '../time';
 import { fetchValues } from './remoteValues';
@@ -32,18 +33,15 @@ const readAll = (texts: Record<string, string>): Record<string, Setting> =>
 /** Without given values the project is asked. */
 export const createRemoteConfig = (services: Services, given?: Record<string, string>) => {
   let values = readAll(given ?? {});
-  const listeners = new Set<() => void>();
+  const { subscribe, tell } = createListeners();
   const take = (texts: Record<string, string>) => {
     values = readAll(texts);
-    for (const listener of listeners) listener();
+    tell();
   };
   return {
     getValue: (key: string) => (Object.hasOwn(values, key) && values[key]) || absent,
     getAll: () => values,
-    subscribe: (listener: () => void) => {
-      listeners.add(listener);
-      return () => void listeners.delete(listener);
-    },
+    subscribe,
     /** Until it ends, and when it fails, the values of an earlier run are in force. */
     async fetch() {
       if (!given) await fetchValues(services, take, LIMITS);

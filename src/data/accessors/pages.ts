@@ -1,5 +1,6 @@
 /** A list that is read page by page and does not follow later changes. */
 import { useEffect, useMemo, useSyncExternalStore } from 'react';
+import { createListeners } from '../../core/listeners';
 import { checkIfNetworkError } from '../../core/networkErrors';
 import { useRetry } from '../../core/useRetry';
 
@@ -30,11 +31,11 @@ export const createPages = <Doc extends { key: string }, Cursor>(
   let cursor: Cursor | undefined;
   /** Pages of an earlier round come too late. */
   let round = 0;
-  const listeners = new Set<() => void>();
+  const { subscribe, tell } = createListeners();
 
   const change = (next: Partial<PagesState<Doc>>) => {
     state = { ...state, ...next };
-    for (const listener of [...listeners]) listener();
+    tell();
   };
 
   const readNext = async (toData: (docs: Doc[]) => Doc[]) => {
@@ -63,10 +64,7 @@ export const createPages = <Doc extends { key: string }, Cursor>(
 
   return {
     read: () => state,
-    subscribe: (listener: () => void) => {
-      listeners.add(listener);
-      return () => void listeners.delete(listener);
-    },
+    subscribe,
     reset,
     refresh: () => reset(true),
     loadMore: async () => {

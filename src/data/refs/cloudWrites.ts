@@ -6,13 +6,15 @@ import isEmpty from 'lodash/isEmpty';
 import isPlainObject from 'lodash/isPlainObject';
 import { getDataFromSnapshot } from '../../core/cloud/data';
 import { catchInternalError, internalError, logError } from '../../core/errors';
+import { getErrorCode } from '../../core/networkErrors';
 import { createQueue } from '../../core/queue';
 import type { DocData } from '../db/doc';
 import { MODE, type Mode, SYNC_STATUS, TYPE } from '../db/vocabulary';
 import type { BatchOperation, LocalDb } from '../local/types';
+import { isShutdown, prepareNextAccess } from './access';
 import type { Sorted } from './patches';
 import { tellRefusal } from './refusals';
-import { isShutdown, prepareNextAccess, type RemoteWrite, remoteAdapter, write } from './remoteAdapter';
+import { type RemoteWrite, remoteAdapter, write } from './remoteAdapter';
 import type { DocRecord } from './types';
 import { clientKeepsWrites, dropUnsent, keepUnsent, readUnsent } from './unsent';
 import { isFieldValue } from './upload';
@@ -82,8 +84,7 @@ const readAgain = async ({ colPath, id }: Place): Promise<DocRecord | undefined>
   }
 };
 
-export const isForbidden = (error: unknown) =>
-  (error as { code?: unknown } | undefined)?.code === 'permission-denied';
+export const isForbidden = (error: unknown) => getErrorCode(error) === 'permission-denied';
 
 /** Rows take what the cloud client knows of their documents. Those that it cannot read stay as they are. */
 export const updateLocalDocFromCache = async (

@@ -2,15 +2,13 @@
 
 import { useEffect, useState } from 'react';
 import { generateId } from '../../core/ids';
+import { createListeners } from '../../core/listeners';
 import { SECOND } from '../../core/time';
 
 const keys = new Set<string>();
-const listeners = new Set<() => void>();
+const { subscribe, tell } = createListeners();
 
 const isLoading = () => keys.size > 0;
-const tell = () => {
-  for (const listener of [...listeners]) listener();
-};
 
 /** Loads of the same query share a key: the first of them that has its answer ends it for all. */
 export const registerLoading = (key = `uild_rl${generateId()}`) => {
@@ -36,11 +34,11 @@ export const useIsLoadingData = (delay = SECOND) => {
     const onChange = () => {
       if (isLoading() !== last) follow(!last);
     };
-    listeners.add(onChange);
+    const unsubscribe = subscribe(onChange);
     // It may have turned between the drawing and now.
     if (last !== isShown) follow(last);
     return () => {
-      listeners.delete(onChange);
+      unsubscribe();
       clearTimeout(timer);
     };
     // oxlint-disable-next-line react/exhaustive-deps -- what showed at the start is compared once

@@ -17,18 +17,17 @@ import {
   waitForPendingWrites,
   writeBatch,
 } from 'firebase/firestore';
-import firebase, { startCloud } from '../../core/cloud';
-import { getDataFromSnapshot, getFirestore, getPlainFirestore } from '../../core/cloud/data';
+import { getDataFromSnapshot, getPlainFirestore } from '../../core/cloud/data';
 import { BaseError, catchInternalError } from '../../core/errors';
-import { tryLater } from '../../core/persist';
+import { getErrorCode } from '../../core/networkErrors';
 import { wait } from '../../core/wait';
 import type { DocData } from '../db/doc';
 import type { QueryObj } from '../db/queryObj';
 import { TYPE, type WriteType } from '../db/vocabulary';
-import type { OnError, Release } from '../local/types';
+import type { OnError } from '../local/types';
+import { listen, openFirestore } from './access';
 import { type QueryClient, toCloudQuery } from './cloudQuery';
 import { createConfirmedFeed, type OnDelivery } from './confirmed';
-import { isRefusal } from './refusals';
 import type { DocRecord, WriteOptions } from './types';
 import { prepareFirestoreData } from './upload';
 
@@ -39,83 +38,6 @@ export interface RemoteWrite {
   data: DocData;
   options?: WriteOptions;
 }
-
-/** A restored user is there only after the client's first authentication state. */
-export const waitAuthInitialization = async () => {
-  await startCloud();
-  await firebase.auth().authStateReady();
-};
-
-type Preparation = (firestore: Firestore) => Promise<void>;
-const preparations = new Set<Preparation>();
-let prepared: Promise<void> = Promise.resolve();
-
-/** Runs before the next access to the cloud by a signed-in user. */
-export const prepareNextAccess = (preparation: Preparation) => void preparations.add(preparation);
-
-/** One that has failed runs again before the next access. */
-const prepare = async (firestore: Firestore) => {
-  const due = [...preparations];
-  preparations.clear();
-  try {
-    await Promise.all(due.map(preparation => preparation(firestore)));
-  } catch (error) {
-    for (const preparation of due) preparations.add(preparation);
-    throw error;
-  }
-};
-
-/** Nothing can be read without a user, and a client that tried would disturb those of other tabs after the sign-in. */
-const open = async () => {
-  await waitAuthInitialization();
-  if (!firebase.auth().currentUser) throw new BaseError('Nobody is signed in', 'unauthenticated');
-  const firestore = getFirestore();
-  prepared = prepared.catch(() => undefined).then(() => prepare(firestore));
-  await prepared;
-  return firestore;
-};
-
-/**
- * A logout, here or in another tab, ends the client with all that still listens. Other failures share the codes of
- * these two, and the class is another one in each chunk that holds a part of the client.
- */
-const SHUTDOWN = /^Firestore shutting down|^The client has already been terminated/;
-export const isShutdown = (error: unknown) =>
-  SHUTDOWN.test((error as Partial<Error> | undefined)?.message ?? '');
-
-/** What asking again would not change. */
-const isFinal = (error: unknown) =>
-  isRefusal(error) || (error as { code?: unknown } | undefined)?.code === 'unauthenticated';
-
-/**
- * The listen starts when the client is ready, unless it was released before. An error ends it for good, as when the server
- * is too busy: then another one begins.
- */
-const listen = (start: (firestore: Firestore, fail: OnError) => Release, onError?: OnError): Release => {
-  let release: Release | undefined;
-  let isReleased = false;
-  let tries = 0;
-  const fail: OnError = error => {
-    if (isReleased || isShutdown(error)) return;
-    release?.();
-    const isOver = isFinal(error);
-    release = isOver ? undefined : tryLater(begin, tries);
-    // Who knows of the failure is not told again.
-    if (isOver || !tries++) onError?.(error);
-  };
-  const begin = () => {
-    open()
-      .then(firestore => {
-        if (!isReleased) release = start(firestore, fail);
-      })
-      .catch(fail);
-  };
-  begin();
-  return () => {
-    isReleased = true;
-    release?.();
-  };
-};
 
 const getDocOf = (firestore: Firestore, path: string, id: string) => doc(collection(firestore, path), id);
 const METADATA = { includeMetadataChanges: true };
@@ -174,7 +96,7 @@ const orUnavailable = async <T>(answer: Promise<T>) => {
   try {
     return await Promise.race([answer, late]);
   } catch (error) {
-    throw (error as { code?: string }).code === 'unknown' ? lost : error;
+    throw getErrorCode(error) === 'unknown' ? lost : error;
   }
 };
 
@@ -186,14 +108,14 @@ interface PlainClient {
 export const remoteAdapter = {
   /** `isComplete` is false when results show own writes that the server has not confirmed. */
   async runQuery(query: QueryObj) {
-    const snapshot = await getDocs(toCloudQuery(await open(), query));
+    const snapshot = await getDocs(toCloudQuery(await openFirestore(), query));
     const { fromCache, hasPendingWrites } = snapshot.metadata;
     return { docs: getDataFromSnapshot(snapshot), metadata: { fromCache }, isComplete: !hasPendingWrites };
   },
 
   /** From the server, page by page; `onPage` is awaited before the next one is asked for. */
   async runQueryREST(query: QueryObj, pageSize = PAGE_SIZE, onPage?: OnPage) {
-    const firestore = await open();
+    const firestore = await openFirestore();
     const all = toCloudQuery(firestore, query);
     return readPages(query, pageSize, onPage, async (size, last) => {
       const { docs } = await getDocsFromServer(refine(all, limit(size), ...(last ? [startAfter(last)] : [])));
@@ -206,7 +128,7 @@ export const remoteAdapter = {
    * disk. Only for documents that this app never writes itself: its writes look for them in the cache.
    */
   async runPlainQuery(query: QueryObj, pageSize = PAGE_SIZE, onPage?: OnPage) {
-    await open();
+    await openFirestore();
     // It has classes of its own, with the same methods.
     const { client, instance } = (await getPlainFirestore()) as unknown as PlainClient;
     const { getDocs: read, ...builders } = client;
@@ -219,7 +141,7 @@ export const remoteAdapter = {
 
   /** Aligned with the ids. */
   async getCollectionList(path: string, ids: string[]) {
-    const firestore = await open();
+    const firestore = await openFirestore();
     const snapshots = await Promise.all(ids.map(id => getDoc(getDocOf(firestore, path, id))));
     return {
       docs: snapshots.map(snapshot => getDataFromSnapshot(snapshot) ?? undefined),
@@ -252,12 +174,12 @@ export const remoteAdapter = {
     }, onError),
 
   async getDoc(path: string, id: string) {
-    return getDoc(getDocOf(await open(), path, id));
+    return getDoc(getDocOf(await openFirestore(), path, id));
   },
 
   /** Nothing for a document known to be missing; fails when the client has never seen it. */
   async getDocFromCache(path: string, id: string) {
-    return getDataFromSnapshot(await getDocFromCache(getDocOf(await open(), path, id))) ?? undefined;
+    return getDataFromSnapshot(await getDocFromCache(getDocOf(await openFirestore(), path, id))) ?? undefined;
   },
 
   /** The first delivery may come from the client's cache; after it, only what the server has confirmed. */
@@ -278,6 +200,6 @@ export const remoteAdapter = {
     }, onError),
 
   async batchWrite(writes: RemoteWrite[]) {
-    await write(await open(), writes);
+    await write(await openFirestore(), writes);
   },
 };

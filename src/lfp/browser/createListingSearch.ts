@@ -1,6 +1,7 @@
 import uniqBy from 'lodash/uniqBy';
 import type { callableLfpSearch, FoundListing } from '../../core/callables';
 import { LOAD_LFP_MAX } from '../../core/constants';
+import { createListeners } from '../../core/listeners';
 
 type Question = Omit<Parameters<typeof callableLfpSearch>[0], 'skip' | 'limit'>;
 
@@ -25,11 +26,11 @@ export const createListingSearch = ({ search, onAnswer, onFailure }: Calls) => {
   let question: Question = {};
   /** Answers to an earlier question come too late. */
   let round = 0;
-  const listeners = new Set<() => void>();
+  const { subscribe, tell } = createListeners();
 
   const change = (next: Partial<SearchState>) => {
     state = { ...state, ...next };
-    for (const listener of [...listeners]) listener();
+    tell();
   };
 
   const load = async (skip: number, isQuiet = false) => {
@@ -55,10 +56,7 @@ export const createListingSearch = ({ search, onAnswer, onFailure }: Calls) => {
 
   return {
     read: () => state,
-    subscribe: (listener: () => void) => {
-      listeners.add(listener);
-      return () => void listeners.delete(listener);
-    },
+    subscribe,
     /** Asks anew. The old results go at once, unless they are to stay until the answer is there. */
     start: (next: Question, keepsListings = false) => {
       round++;

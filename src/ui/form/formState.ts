@@ -1,3 +1,4 @@
+import { createListeners } from '../../core/listeners';
 import type { ValidationErrors } from '../../core/validate';
 import { type FieldPath, writePath } from './paths';
 
@@ -12,10 +13,7 @@ export const createFormState = <T extends object>(initial: T, shown?: T | null) 
   let values = initial;
   let followed = shown ?? null;
   let errors: FormErrors | ValidationErrors | undefined;
-  const listeners = new Set<() => void>();
-  const tell = () => {
-    for (const listener of listeners) listener();
-  };
+  const { subscribe, tell } = createListeners();
 
   // A screen hands each state back that it was told of. When it is slow, an older one arrives after the next letter
   // has been typed, and must not undo it.
@@ -28,10 +26,7 @@ export const createFormState = <T extends object>(initial: T, shown?: T | null) 
     getValues: () => values,
     getErrors: () => errors,
 
-    subscribe: (listener: () => void) => {
-      listeners.add(listener);
-      return () => void listeners.delete(listener);
-    },
+    subscribe,
 
     change: (path: FieldPath, value: unknown) => {
       values = writePath(values, path, value);

@@ -2,6 +2,7 @@ import { appleAuth, appleAuthAndroid } from '@invertase/react-native-apple-authe
 import { OAuthProvider } from 'firebase/auth';
 import buildConfig, { isIOS } from '../../../core/env';
 import { generateId } from '../../../core/ids';
+import { getErrorCode } from '../../../core/networkErrors';
 import { createCancellation } from './cancellation';
 
 const ID_LENGTH = 24;
@@ -22,7 +23,7 @@ export const getAppleCredentialsIOS = async () => {
     const state = await appleAuth.getCredentialStateForUser(user);
     return state === appleAuth.State.AUTHORIZED ? createCredential(identityToken, nonce) : undefined;
   } catch (error) {
-    throw CANCELLED.includes((error as { code?: string }).code) ? createCancellation() : error;
+    throw CANCELLED.includes(getErrorCode(error)) ? createCancellation() : error;
   }
 };
 

@@ -1,5 +1,6 @@
 import { getSyncTimestamp } from '../../../core/clock';
 import { askForDownloadLink } from '../../../core/cloud/downloadLink';
+import { getErrorCode } from '../../../core/networkErrors';
 import { DAY } from '../../../core/time';
 import type { KeyValueStorage } from '../../../platform/contracts';
 import { storage } from '../../../platform/storage';
@@ -77,7 +78,7 @@ export const createStorageLinks = ({
       await setCachedUrl(path, link, hash).catch(() => undefined);
       return link;
     } catch (error) {
-      if ((error as { code?: unknown }).code === 'storage/object-not-found') {
+      if (getErrorCode(error) === 'storage/object-not-found') {
         await setCachedUrl(path, NOT_FOUND, hash);
         return undefined;
       }

@@ -1,4 +1,5 @@
 import type { ToastAction, ToastKind } from '../../../core/host';
+import { createListeners } from '../../../core/listeners';
 
 export interface ToastOptions {
   /** Of the line at the toast's edge: a colour, or a character's place in the list of colours. */
@@ -37,11 +38,11 @@ export const createToasts = (settings: Partial<Settings> = {}) => {
   let position: number | undefined;
   let lastId = 0;
   const timers = new Map<number, ReturnType<typeof setTimeout>>();
-  const listeners = new Set<() => void>();
+  const { subscribe, tell } = createListeners();
 
   const update = (next: readonly ShownToast[]) => {
     shown = next;
-    for (const listener of listeners) listener();
+    tell();
   };
   const stopWaiting = (id: number) => {
     clearTimeout(timers.get(id));
@@ -112,9 +113,6 @@ export const createToasts = (settings: Partial<Settings> = {}) => {
       if (toast) startTime(toast);
     },
     getShown: () => shown,
-    subscribe: (listener: () => void) => {
-      listeners.add(listener);
-      return () => void listeners.delete(listener);
-    },
+    subscribe,
   };
 };
