@@ -52,7 +52,7 @@ test('a game master plays without a mouse', async () => {
   await press('Enter');
   await pad.waitFor({ state: 'detached' });
   await hasFocus('Message');
-  await page.getByRole('log').getByText('5').waitFor();
+  await page.getByRole('log').getByText('5', { exact: true }).waitFor();
 
   await press('Shift+Tab');
   await hasFocus('Choose who speaks');
