@@ -5,6 +5,7 @@ import { openDiscordLink } from '../../core/links';
 import { useTranslation } from '../../i18n';
 import { DataHandlerView } from '../../ui/data-handler';
 import { Button, FlatList, Image, Screen, Text, useTheme, View } from '../../ui/kit';
+import { getReadingStop } from '../../ui/kit/keys';
 import { getTiers, TIERS } from './tiers';
 import { useAllPatrons } from './useAllPatrons';
 
@@ -71,6 +72,7 @@ export function WarriorsList() {
         }}
       >
         <FlatList
+          {...getReadingStop(t('client:settings.app.zundWarriors'))}
           flex
           data={tiers}
           keyExtractor={({ tier }) => String(tier)}

@@ -7,7 +7,8 @@ import type { ActiveCharacter } from '../../messaging/characters/activeCharacter
 import { useCampaignPermissions } from '../../messaging/permissions/accessors';
 import { ACTIONS } from '../../messaging/permissions/actions';
 import { DataHandlerView } from '../../ui/data-handler';
-import { FlatList } from '../../ui/kit';
+import { FlatList, RowWalk, View } from '../../ui/kit';
+import { walkedRow } from '../../ui/kit/keys';
 import { useFoundAloud } from '../../ui/useFoundAloud';
 import { PeopleShapes } from '../RowShapes';
 import { CharacterItem } from './CharacterItem';
@@ -46,14 +47,22 @@ export function CharactersList({ campaignId, characters, loading }: Props) {
           retryButtonText: t('client:campaign.charactersList.createCharacter'),
         }}
       >
-        <FlatList
-          flex
-          data={shown}
-          keyExtractor={({ key }) => key}
-          renderItem={({ item: { key }, index }) => (
-            <CharacterItem campaignId={campaignId} characterId={key} isLast={index === shown.length - 1} />
-          )}
-        />
+        <RowWalk name={t('client:campaign.charactersList.title')}>
+          <FlatList
+            flex
+            data={shown}
+            keyExtractor={({ key }) => key}
+            renderItem={({ item: { key }, index }) => (
+              <View {...walkedRow}>
+                <CharacterItem
+                  campaignId={campaignId}
+                  characterId={key}
+                  isLast={index === shown.length - 1}
+                />
+              </View>
+            )}
+          />
+        </RowWalk>
       </DataHandlerView>
     </>
   );

@@ -9,7 +9,8 @@ import { useTranslation } from '../../i18n';
 import { useCampaignPermissions } from '../../messaging/permissions/accessors';
 import { ACTIONS } from '../../messaging/permissions/actions';
 import { DataHandlerView } from '../../ui/data-handler';
-import { Button, FlatList, View } from '../../ui/kit';
+import { Button, FlatList, RowWalk, View } from '../../ui/kit';
+import { walkedRow } from '../../ui/kit/keys';
 import { PeopleShapes } from '../RowShapes';
 import { MemberItem } from './MemberItem';
 
@@ -72,19 +73,23 @@ export function MembersList({ owner, coGMs, membersIds, campaignId }: ListProps)
           emptyText: t('client:campaign.membersList.emptyText'),
         }}
       >
-        <FlatList
-          flex
-          data={sortBy(users, 'name')}
-          keyExtractor={({ key }) => key}
-          renderItem={({ item }) => (
-            <MemberItem
-              user={item}
-              isOwner={item.key === owner}
-              isCoGM={!!coGMs?.[item.key]}
-              campaignId={campaignId}
-            />
-          )}
-        />
+        <RowWalk name={t('client:campaign.membersList.title')}>
+          <FlatList
+            flex
+            data={sortBy(users, 'name')}
+            keyExtractor={({ key }) => key}
+            renderItem={({ item }) => (
+              <View {...walkedRow}>
+                <MemberItem
+                  user={item}
+                  isOwner={item.key === owner}
+                  isCoGM={!!coGMs?.[item.key]}
+                  campaignId={campaignId}
+                />
+              </View>
+            )}
+          />
+        </RowWalk>
       </DataHandlerView>
     </>
   );

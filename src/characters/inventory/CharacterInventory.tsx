@@ -7,7 +7,8 @@ import type { Character, InventoryItem } from '../../core/records';
 import { useTranslation } from '../../i18n';
 import { useCampaignPermissions } from '../../messaging/permissions/accessors';
 import { ACTIONS } from '../../messaging/permissions/actions';
-import { Button, CompactEmptyView, ListItem, Text, View } from '../../ui/kit';
+import { Button, CompactEmptyView, ListItem, RowWalk, Text, View } from '../../ui/kit';
+import { walkedRow } from '../../ui/kit/keys';
 import { ModifierBadge } from '../ModifierBadge';
 import { AnimatedFlatList, type StickyPageProps } from '../screen/stickyPages';
 import { RowRule, surface } from '../surface';
@@ -100,31 +101,33 @@ export const CharacterInventory = memo(function CharacterInventory({ character, 
   const canEdit = useCampaignPermissions(campaignId, characterId)[ACTIONS.CHARACTER.EDIT];
   const items = useMemo(() => sortBy(Object.entries(inventory ?? {}), ([, { name }]) => name), [inventory]);
   return (
-    <AnimatedFlatList
-      {...page}
-      data={items}
-      extraData={[canEdit, color]}
-      keyExtractor={([itemId]) => itemId}
-      ListHeaderComponent={
-        <View level="1" style={[surface.top, layout.head]}>
-          {canEdit && <AddItemButton {...ids} />}
-        </View>
-      }
-      renderItem={({ item: [itemId, item], index }) => (
-        <View level="1" style={index === items.length - 1 && surface.bottom}>
-          {index > 0 && <RowRule />}
-          <Item {...ids} itemId={itemId} item={item} characterColor={color} canEdit={canEdit} />
-        </View>
-      )}
-      ListEmptyComponent={
-        <View level="1" style={surface.bottom}>
-          <CompactEmptyView
-            icon="cube-outline"
-            text={t(`client:characterInventory.${canEdit ? 'empty' : 'emptyToRead'}`)}
-          />
-        </View>
-      }
-    />
+    <RowWalk name={t('client:titles.inventory')}>
+      <AnimatedFlatList
+        {...page}
+        data={items}
+        extraData={[canEdit, color]}
+        keyExtractor={([itemId]) => itemId}
+        ListHeaderComponent={
+          <View {...walkedRow} level="1" style={[surface.top, layout.head]}>
+            {canEdit && <AddItemButton {...ids} />}
+          </View>
+        }
+        renderItem={({ item: [itemId, item], index }) => (
+          <View {...walkedRow} level="1" style={index === items.length - 1 && surface.bottom}>
+            {index > 0 && <RowRule />}
+            <Item {...ids} itemId={itemId} item={item} characterColor={color} canEdit={canEdit} />
+          </View>
+        )}
+        ListEmptyComponent={
+          <View level="1" style={surface.bottom}>
+            <CompactEmptyView
+              icon="cube-outline"
+              text={t(`client:characterInventory.${canEdit ? 'empty' : 'emptyToRead'}`)}
+            />
+          </View>
+        }
+      />
+    </RowWalk>
   );
 });
 CharacterInventory.displayName = 'CharacterInventory';

@@ -6,6 +6,7 @@ import { useCampaignPermissions } from '../../messaging/permissions/accessors';
 import { ACTIONS } from '../../messaging/permissions/actions';
 import { useSheetTemplate } from '../../messaging/sheets/accessors';
 import { Button, CompactEmptyView, Spinner, View } from '../../ui/kit';
+import { getReadingStop } from '../../ui/kit/keys';
 import { AnimatedFlatList, type StickyPageProps } from '../screen/stickyPages';
 import { surface } from '../surface';
 import { CharacterLogItem } from './CharacterLogItem';
@@ -57,6 +58,7 @@ export const CharacterLog = memo(function CharacterLog({ character, campaignId, 
   return (
     <AnimatedFlatList
       {...page}
+      {...(!isEmpty && getReadingStop(t('client:titles.log')))}
       data={logged}
       keyExtractor={({ change }) => change.key}
       renderItem={({ item }) => <CharacterLogItem {...item} />}

@@ -6,7 +6,7 @@ import { usePressedHere } from '../../app/navigation';
 import { isWeb } from '../../core/env';
 import { useTranslation } from '../../i18n';
 import { DataHandlerView } from '../../ui/data-handler';
-import { FlatList, RefreshControl, useIsLargeScreen, View } from '../../ui/kit';
+import { FlatList, RefreshControl, RowWalk, useIsLargeScreen, View } from '../../ui/kit';
 import { isMotionReduced } from '../../ui/theme/motion';
 import { useFoundAloud } from '../../ui/useFoundAloud';
 import { ListingCardShape } from '../card/ListingCardShape';
@@ -104,29 +104,31 @@ export function LookingForPlayers() {
             retryButtonText: t('client:lookingForPlayers.list.retry'),
           }}
         >
-          <AnimatedList
-            // The library does not let a list change its columns.
-            key={columns}
-            ref={list}
-            flex
-            data={cells}
-            renderItem={renderItem}
-            numColumns={columns}
-            initialNumToRender={4}
-            onEndReached={loadMore}
-            onEndReachedThreshold={0.1}
-            refreshControl={
-              isWeb ? undefined : (
-                <RefreshControl refreshing={isLoading} onRefresh={refresh} progressViewOffset={belowBar} />
-              )
-            }
-            ListFooterComponent={<LookingForPlayersFooter endReached={hasEnded} loading={isLoading} />}
-            contentContainerStyle={{
-              paddingTop: isWeb ? 6 : belowBar + 10,
-              paddingBottom: belowBar,
-            }}
-            {...(!isWeb && { onScroll, scrollEventThrottle: 16 })}
-          />
+          <RowWalk name={t('client:lookingForPlayers.title')}>
+            <AnimatedList
+              // The library does not let a list change its columns.
+              key={columns}
+              ref={list}
+              flex
+              data={cells}
+              renderItem={renderItem}
+              numColumns={columns}
+              initialNumToRender={4}
+              onEndReached={loadMore}
+              onEndReachedThreshold={0.1}
+              refreshControl={
+                isWeb ? undefined : (
+                  <RefreshControl refreshing={isLoading} onRefresh={refresh} progressViewOffset={belowBar} />
+                )
+              }
+              ListFooterComponent={<LookingForPlayersFooter endReached={hasEnded} loading={isLoading} />}
+              contentContainerStyle={{
+                paddingTop: isWeb ? 6 : belowBar + 10,
+                paddingBottom: belowBar,
+              }}
+              {...(!isWeb && { onScroll, scrollEventThrottle: 16 })}
+            />
+          </RowWalk>
         </DataHandlerView>
       </View>
       {!isWeb && (

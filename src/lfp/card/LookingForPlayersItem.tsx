@@ -11,6 +11,7 @@ import { useTranslation } from '../../i18n';
 import { rememberPressedListing } from '../../messaging/listings/pressedListing';
 import { AvatarUser } from '../../ui/avatar';
 import { FastImage, Image, LinearGradient, Text, TouchableOpacity, useTheme, View } from '../../ui/kit';
+import { walkedRow } from '../../ui/kit/keys';
 import {
   getTypeLook,
   LFPBadgeMature,
@@ -141,6 +142,7 @@ export function LookingForPlayersItem({ item, width, previewMode }: Props) {
   };
   return (
     <View
+      {...walkedRow}
       level="1"
       onPointerEnter={() => setHovered(!previewMode)}
       onPointerLeave={() => setHovered(false)}
