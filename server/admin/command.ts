@@ -22,6 +22,10 @@ export const findUser = async ({ cloud, accounts }: Host, who = '') => {
   return uid;
 };
 
+/** As the host reads who it is. */
+export const describeUser = async ({ cloud }: Host, uid: string) =>
+  `${(await getUser(cloud, uid))?.name ?? '???'} (${uid})`;
+
 export const alignColumns = (rows: string[][]) => {
   const widths = rows[0]?.map((_, i) => Math.max(...rows.map(row => row[i]?.length ?? 0))) ?? [];
   return rows.map(row =>

@@ -8,7 +8,7 @@ import { decide } from '../operations/moderation/decide';
 import { DECISIONS } from '../operations/moderation/decisions';
 import type { Report } from '../operations/reports/report';
 import { getUser } from '../operations/users';
-import { type Command, CommandError, findUser } from './command';
+import { type Command, CommandError, describeUser, findUser } from './command';
 import type { Host } from './host';
 import { findReport, listFeedback, listReports } from './reports';
 
@@ -42,17 +42,17 @@ const describePoints = ({ lc, ge }: { lc: number; ge: number }) => `${lc} for la
 
 /** What a decision will do, for the host to read before. */
 const describe = async (
-  { cloud }: Host,
+  host: Host,
   command: ModerationAction,
   { subject, report }: Target,
   message: string,
 ) => {
   const { says, tells, hasMail, report: verdict } = DECISIONS[command];
-  const nameOf = async (userId: string) => `${(await getUser(cloud, userId))?.name ?? '???'} (${userId})`;
-  const reported = await nameOf(subject.userId);
+  const reported = await describeUser(host, subject.userId);
   const isPerson = subject.context === 'user';
   const about = isPerson ? reported : `${reported}, for the ${subject.context} "${subject.name}"`;
-  const told = tells === 'reporter' ? report && (await nameOf(report.reporterId)) : tells && reported;
+  const told =
+    tells === 'reporter' ? report && (await describeUser(host, report.reporterId)) : tells && reported;
   const lines = [`This ${says} ${about}.`];
   if (told) {
     const ways = hasMail ? 'in the app, by push and by mail' : 'in the app and by push';
@@ -60,7 +60,7 @@ const describe = async (
   }
   if (report && verdict && !report.decision) {
     const rewards = getRewards(report, verdict === 'right');
-    lines.push(`${await nameOf(report.reporterId)} gets ${describePoints(rewards.reporter)}.`);
+    lines.push(`${await describeUser(host, report.reporterId)} gets ${describePoints(rewards.reporter)}.`);
     if (verdict === 'right') lines.push(`${reported} gets ${describePoints(rewards.reported)}.`);
   }
   if (report?.decision) lines.push(`The report was answered before: ${DECISIONS[report.decision].word}.`);

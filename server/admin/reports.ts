@@ -4,7 +4,7 @@ import client from '../../src/i18n/en/client.json';
 import type { Found } from '../operations/cloud';
 import type { Report } from '../operations/reports/report';
 import { getUser } from '../operations/users';
-import { alignColumns, type Command, CommandError } from './command';
+import { alignColumns, type Command, CommandError, describeUser } from './command';
 import type { Host } from './host';
 
 /** How a report is named: short, and never a user's name by chance. */
@@ -36,15 +36,14 @@ const getReasons = ({ reason, subReason }: Report) => {
 const formatDay = (date: unknown) =>
   date instanceof Date ? date.toISOString().slice(0, 16).replace('T', ' ') : '';
 
-const show = async ({ cloud }: Host, reportId: string, report: Report) => {
+const show = async (host: Host, reportId: string, report: Report) => {
   const { context, userId, reporterId, name, areas, texts, picture, campaignId, messageId } = report;
-  const nameOf = async (uid: string) => `${(await getUser(cloud, uid))?.name ?? '???'} (${uid})`;
   const facts: [string, string | null | undefined][] = [
     ['report', getShortName(reportId)],
     ['at', formatDay(report._createdAt)],
     ['about', `${context} "${name}"`],
-    ['of', await nameOf(userId)],
-    ['by', await nameOf(reporterId)],
+    ['of', await describeUser(host, userId)],
+    ['by', await describeUser(host, reporterId)],
     ['parts', areas.join(', ')],
     ['reason', getReasons(report)],
     ['campaign', campaignId],

@@ -16,10 +16,10 @@ import {
 } from '@react-navigation/stack';
 import type { ReactNode } from 'react';
 import { PageBoundary } from '../../ui/data-handler/PageBoundary';
+import { checkIsPanel } from './cards/panel';
 import { ScreenNodes, useFrontScreen } from './frontScreen';
 import { guardRouter } from './guardedRouter';
 import { OpeningScreen } from './OpeningScreen';
-import { checkIsPanel } from './presets';
 
 type State = StackNavigationState<ParamListBase>;
 type Actions = Parameters<ReturnType<typeof StackRouter>['getStateForAction']>[1];

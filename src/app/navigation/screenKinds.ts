@@ -1,6 +1,7 @@
 import type { ComponentType } from 'react';
 import type { Theme } from '../../ui/theme/processTheme';
-import { getScreenModalOptions, getScreenPopupOptions, getStackOptions, type PopupOptions } from './presets';
+import type { PopupOptions } from './cards/popup';
+import { getScreenModalOptions, getScreenPopupOptions, getStackOptions } from './presets';
 import type { HeaderLevel, OptionsSource, ScreenProps } from './screenOptions';
 
 export interface StackScreenProps extends ScreenProps {
