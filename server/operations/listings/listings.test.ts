@@ -6,54 +6,18 @@ import { newRecord } from '../records';
 import { setBanned } from '../standing';
 import { openTestPeople } from '../testPeople';
 import { followHost } from './hostListings';
+import { LISTING, openTestListings } from './testListings';
 
-const people = openTestPeople();
+const people = openTestListings();
 afterAll(() => people.close());
-const { cloud, run, join, runJobs, outbox, settings } = people;
+const { ask, cloud, create, getListing, getRequests, join, list, run, save, settings } = people;
 
 const refusal = (message: string) => expect.objectContaining({ message });
 const NOT_ALLOWED = refusal('zund/notAllowed');
-const LISTING = {
-  type: 'rpg',
-  description: 'Dust and spiders',
-  language: 'English',
-  rpg: null,
-  timezone: null,
-  playerSlots: 4,
-  newPlayers: false,
-  mature: false,
-};
-
-const create = async (owner: string, name: string) => {
-  await run(owner, 'CAMPAIGN_CREATE', { campaign: { name } });
-  const found = await cloud.query({ from: 'campaigns', where: [['name', '==', name]] });
-  return found.at(-1)?.id ?? '';
-};
-const save = (owner: string, lfpId: string, enabled: boolean, changes: object = {}) =>
-  run(owner, 'LFP_UPDATE', { lfpId, lfp: { ...LISTING, enabled, ...changes } });
-const list = async (owner: string, name: string) => {
-  const id = await create(owner, name);
-  await save(owner, id, true);
-  return id;
-};
-const getListing = async (id: string) => (await cloud.get(`lookingForPlayers/${id}`)) as Data;
-const getMembers = async (id: string) => (await cloud.get(`campaigns/${id}`))?.membersArray as string[];
-const getRequests = async (campaignId: string) =>
-  (await cloud.query({ from: 'askingToJoin', where: [['campaignId', '==', campaignId]] })).map(
-    ({ id, data }): Data & { id: string } => ({ ...data, id }),
-  );
-const getStatuses = async (campaignId: string) => (await getRequests(campaignId)).map(({ status }) => status);
-/** Gives the request's id. */
-const ask = async (uid: string, lfpId: string, why?: string) => {
-  await run(uid, 'LFP_ASK_TO_JOIN', { lfpId, why });
-  return (await getRequests(lfpId)).find(({ userId, done }) => userId === uid && !done)?.id ?? '';
-};
-const answer = (owner: string, atjId: string, accept: boolean, reply?: string) =>
-  run(owner, 'LFP_RESPOND_ASK_TO_JOIN', { atjId, accept, reply });
 const search = async (filters: object = {}, others: object = {}, uid = 'zoe') =>
   ((await run(uid, 'LFP_SEARCH', { filters, ...others })) as Data[]).map(({ name }) => name);
 
-beforeAll(() => join('ada', 'bob', 'cyd', 'dan', 'eve', 'zoe'));
+beforeAll(() => join('ada', 'bob', 'cyd', 'dan', 'zoe'));
 
 test('a search finds by every filter, and in pages of one order', async () => {
   const NOW = Date.now();
@@ -229,106 +193,4 @@ test('a listing follows its campaign and its host', async () => {
   expect(await getRequests(id)).toMatchObject([{ id: asked, status: 'UNLISTED', done: false }]);
   expect(await search()).toEqual([]);
   await run('dan', 'LFP_ACK_ASK_TO_JOIN', { atjId: asked });
-});
-
-test('a request is asked once, answered by the host, acknowledged, and followed by a wait', async () => {
-  const id = await list('cyd', 'Eyrie');
-  await cloud.realtime.update({
-    'usersDevices/cyd/phone': { t: 'phone', at: 1 },
-    'usersDevices/dan/tablet': { t: 'tablet', at: 1 },
-  });
-  const [first, second] = await Promise.all([ask('dan', id, 'Me!'), ask('dan', id, 'Me!')]);
-  expect(first).toBe(second);
-  expect(await getRequests(id)).toMatchObject([
-    {
-      ...{ userId: 'dan', ownerId: 'cyd', why: 'Me!', status: 'ASKED', done: false },
-      ...{ askedAt: expect.any(Date), lfp: { name: 'Eyrie', enabled: true } },
-    },
-  ]);
-
-  for (const [uid, operation, args] of [
-    ['dan', 'LFP_RESPOND_ASK_TO_JOIN', { accept: true }],
-    ['eve', 'LFP_RESPOND_ASK_TO_JOIN', { accept: false }],
-    ['eve', 'LFP_CANCEL_ASK_TO_JOIN', {}],
-    ['dan', 'LFP_ACK_ASK_TO_JOIN', {}],
-    ['cyd', 'LFP_CANCEL_ASK_TO_JOIN', {}],
-  ] as const)
-    await expect(run(uid, operation, { atjId: first, ...args })).rejects.toEqual(NOT_ALLOWED);
-
-  await answer('cyd', first, true, 'Come in');
-  await answer('cyd', first, true, 'Come in');
-  expect(await getMembers(id)).toEqual(['cyd', 'dan']);
-  expect(await cloud.get(`users/dan/campaigns/${id}`)).toMatchObject({
-    protected: { initialSeq: expect.any(Number) },
-  });
-  expect(await getRequests(id)).toMatchObject([{ status: 'ACCEPTED', reply: 'Come in', done: false }]);
-  expect(await getListing(id)).toMatchObject({ membersCount: 2 });
-  const pushes = outbox.list(9).filter(({ kind }) => kind === 'push');
-  expect(pushes.map(({ to, subject, text, data }) => [to, subject, text, data?.data])).toEqual([
-    [
-      ...['tablet', 'Your request to join "Eyrie" was accepted', 'Come in'],
-      { type: 'ASKED_TO_JOIN_ACCEPTED', lfpId: id, atjId: first },
-    ],
-    [
-      ...['phone', 'New request to join "Eyrie"', 'Me!'],
-      { type: 'ASKED_TO_JOIN', campaignId: id, atjId: first },
-    ],
-  ]);
-  await run('dan', 'LFP_ACK_ASK_TO_JOIN', { atjId: first });
-  await run('dan', 'MEMBER_LEAVE', { campaignId: id });
-  await expect(ask('dan', id)).rejects.toEqual(NOT_ALLOWED);
-  await runJobs(MINUTE);
-  expect(await getRequests(id)).toMatchObject([{ status: 'ACKED', done: false }]);
-  await runJobs(MINUTE);
-  expect(await getRequests(id)).toMatchObject([{ status: 'ACKED', done: true }]);
-
-  // Whoever was a member may come back, and take the request back.
-  const again = await ask('dan', id);
-  const rivals = await Promise.allSettled([
-    run('dan', 'LFP_CANCEL_ASK_TO_JOIN', { atjId: again }),
-    answer('cyd', again, false),
-  ]);
-  expect(rivals.map(({ status }) => status).sort()).toEqual(['fulfilled', 'rejected']);
-});
-
-test('who may not ask', async () => {
-  const ids = [await list('ada', 'Ford'), await list('ada', 'Gate'), await list('bob', 'Hall')];
-  const last = await list('cyd', 'Isle');
-  const [own = ''] = ids;
-  await expect(ask('ada', own)).rejects.toEqual(NOT_ALLOWED);
-  await expect(ask('eve', 'unknown')).rejects.toEqual(NOT_ALLOWED);
-  await run('eve', 'USER_BLOCK', { userId: 'cyd', block: true });
-  await expect(ask('eve', last)).rejects.toEqual(refusal('zund/userBlocked'));
-  await run('eve', 'USER_BLOCK', { userId: 'cyd', block: false });
-  const results = await Promise.allSettled([...ids, last].map(id => ask('eve', id)));
-  expect(results.filter(({ status }) => status === 'fulfilled')).toHaveLength(3);
-  // The account goes, and its requests with it.
-  await run('eve', 'USER_DELETE_ACCOUNT');
-  for (const id of ids) expect(await getStatuses(id)).not.toContain('ASKED');
-});
-
-test('the last place goes to one, of five accepted and five who come by the link', async () => {
-  const names = Array.from({ length: 18 }, (_, i) => `user${i}`);
-  await join('host', ...names);
-  const id = await list('host', 'Jetty');
-  await run('host', 'MEMBERS_ADD', { campaignId: id, membersIds: names.slice(10) });
-  const link = String(await run('host', 'INVITE_BY_LINK_CREATE', { campaignId: id }));
-  const inviteCode = link.split('/').at(-1);
-  const requests: string[] = [];
-  for (const name of names.slice(0, 5)) requests.push(await ask(name, id));
-
-  const results = await Promise.allSettled([
-    ...requests.map(request => answer('host', request, true)),
-    ...names.slice(5, 10).map(name => run(name, 'INVITE_BY_LINK_JOIN', { inviteCode })),
-  ]);
-  expect(results.filter(({ status }) => status === 'fulfilled')).toHaveLength(1);
-  const members = await getMembers(id);
-  expect(members).toHaveLength(10);
-  expect(await getListing(id)).toMatchObject({ membersCount: 10 });
-  const accepted = names.slice(0, 5).filter(name => members.includes(name)).length;
-  const statuses = await getStatuses(id);
-  expect(statuses.filter(status => status === 'ASKED')).toHaveLength(5 - accepted);
-  expect(await run('zoe', 'INVITE_BY_LINK_GET', { inviteCode })).toMatchObject({
-    error: 'zund/campaignFull',
-  });
 });

@@ -2,7 +2,7 @@ import { REPORTS } from '../../../src/core/paths';
 import type { Call } from '../cloud';
 import type { Feature } from '../feature';
 import { removeAlignment } from '../moderation/alignment';
-import { announceDecision } from '../moderation/decide';
+import { announceDecision } from '../moderation/announceDecision';
 import { banPath } from '../paths';
 import { removeCollection } from '../removal';
 import { markAllRead } from './markAllRead';

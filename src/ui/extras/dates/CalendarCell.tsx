@@ -35,15 +35,12 @@ export function CalendarCell({
   ref,
 }: Props) {
   const theme = useTheme();
-  const color = isSelected
-    ? theme.textControlColor
-    : disabled
-      ? theme.textDisabledColor
-      : isOutside
-        ? theme.textHintColor
-        : isNow
-          ? theme.textPrimaryColor
-          : undefined;
+  const getInk = () => {
+    if (isSelected) return theme.textControlColor;
+    if (disabled) return theme.textDisabledColor;
+    if (isOutside) return theme.textHintColor;
+    return isNow ? theme.textPrimaryColor : undefined;
+  };
   return (
     <Pressable
       ref={ref}
@@ -63,7 +60,7 @@ export function CalendarCell({
       ]}
     >
       {typeof children === 'string' ? (
-        <Text category={isSelected || isNow ? 's2' : 'p2'} color={color} style={layout.number}>
+        <Text category={isSelected || isNow ? 's2' : 'p2'} color={getInk()} style={layout.number}>
           {children}
         </Text>
       ) : (
