@@ -15,6 +15,7 @@ import {
   useSyncData,
 } from '../../core/syncData';
 import { layers } from '../../platform/layers';
+import { afterPaint } from '../../ui/afterPaint';
 import { goOnWriting } from '../../ui/input-toolbar/useTypingAnywhere';
 import { getNavigation, navigate } from './container';
 import { checkIsHeldBack } from './guardedRouter';
@@ -35,7 +36,8 @@ export const navigateToChat = (type: ChatType, chatId = '') => {
   closeDrawers(navigation.getRootState());
   if (navigation.getCurrentRoute()?.name === 'CHAT' && !getSyncData(FAILED_PAGES)) {
     // It turns into the other one at once, and its route follows: see `useAddress`.
-    if (getSyncData(ROUTE_SELECTED_CAMPAIGN) === chatId) goOnWriting();
+    // A drawer that was over it has let go by then.
+    if (getSyncData(ROUTE_SELECTED_CAMPAIGN) === chatId) afterPaint(goOnWriting);
     else setSyncData(ROUTE_SELECTED_CAMPAIGN, chatId);
     return;
   }

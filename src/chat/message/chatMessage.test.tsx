@@ -105,9 +105,14 @@ test('whose words are whose, and what became of them', async () => {
   draw({ player: 'me', status: 0, isUnderway: true });
   expect(marks()).toEqual([]);
   cleanup();
-  draw({ player: 'me', status: 2 });
-  expect(marks()).toEqual([]);
+  draw({ player: 'me', status: 2, change: 1 });
+  expect(marks()).toEqual(['Edited']);
   screen.getByRole('button', { name: 'Error sending message' });
+  // Its text stands above; the keys come to the button alone.
+  const options = screen.getByRole('button', { name: /, Message Actions$/ });
+  expect(options.ariaLabel).not.toContain('Hello');
+  act(() => options.focus());
+  expect(options.ariaLabel).toMatch(/: Hello, .*, Edited, Error sending message, Message Actions$/);
 });
 
 test('a new day is named, and a run has one head', () => {

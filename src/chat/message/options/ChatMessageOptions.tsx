@@ -1,11 +1,11 @@
 import { useCallback, useDeferredValue, useState } from 'react';
 import { Pressable, StyleSheet, View } from 'react-native';
 import { CHAT_SENDER_TYPES } from '../../../core/clientConstants';
-import { MESSAGE_CHANGE_TYPES } from '../../../core/constants';
+import { MESSAGE_CHANGE_TYPES, MESSAGE_STATUS } from '../../../core/constants';
 import { isWeb } from '../../../core/env';
 import { getUserName, useUser } from '../../../data/app';
 import type { LocalMessage } from '../../../data/app/records';
-import { type Translate, useTranslation } from '../../../i18n';
+import { type TextKey, type Translate, useTranslation } from '../../../i18n';
 import dayjs from '../../../i18n/dates';
 import { getWords, parseMessage } from '../../../messaging/display/messageText';
 import { getShownText } from '../../../messaging/display/shownText';
@@ -47,17 +47,22 @@ const Header = ({ sender }: Pick<Props, 'sender'>) => {
 /** Who goes from message to message by the arrow keys hears only this; few are longer. */
 const SPOKEN_LENGTH = 300;
 
+/** What is seen beside it; that a message has arrived needs no word each time. */
+const getMarks = ({ change, status, isUnderway }: LocalMessage): TextKey[] => [
+  ...(change === MESSAGE_CHANGE_TYPES.EDITED ? (['client:chat.message.marks.edited'] as const) : []),
+  ...(status === MESSAGE_STATUS.PENDING && !isUnderway
+    ? (['client:chat.message.marks.waiting'] as const)
+    : []),
+  ...(status === MESSAGE_STATUS.ERROR ? (['client:chat.message.errorSendingMessage'] as const) : []),
+];
+
 /** Who says it, what and when. */
 const getSpoken = (message: LocalMessage, who: string, t: Translate) => {
   const isPicture = !!message.image || !!message.media;
   const text = isPicture ? t('shared:common.picture') : getShownText(message, t);
   const words = limitText(getWords(parseMessage(text ?? '')), SPOKEN_LENGTH);
-  const isEdited = message.change === MESSAGE_CHANGE_TYPES.EDITED;
-  return [
-    `${who}: ${words}`,
-    dayjs(message.sTime).format('LT'),
-    ...(isEdited ? [t('client:chat.message.marks.edited')] : []),
-  ].join(', ');
+  const time = dayjs(message.sTime).format('LT');
+  return [`${who}: ${words}`, time, ...getMarks(message).map(mark => t(mark))].join(', ');
 };
 
 /** Whose message it is for: who reads the page has just heard the rest. The keys lead here alone, and then it tells all. */
