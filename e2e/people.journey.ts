@@ -39,6 +39,8 @@ test('a report reaches the host, and what the host decides both people', async (
   await reporter.photograph('profile');
   await press(reporter, 'REPORT');
   await press(reporter, 'CONTINUE');
+  // Where the next question stands.
+  await reporter.page.getByRole('heading').and(reporter.page.locator(':focus')).waitFor();
   expect(await button(reporter, 'CONTINUE').isDisabled()).toBe(true);
   await choose(reporter, 'User Name');
   await press(reporter, 'CONTINUE');

@@ -4,6 +4,7 @@ import type { ScreenProps } from '../../core/routes';
 import { useUser } from '../../data/app';
 import { useTranslation } from '../../i18n';
 import { Screen, ScrollView, Text } from '../../ui/kit';
+import { getReadingStop } from '../../ui/kit/keys';
 import { getAligmentName, getAligmentStatus } from './alignment';
 import { Chart } from './Chart';
 import { useZundAlignment } from './useZundAlignment';
@@ -32,13 +33,17 @@ function AlignmentExplanation() {
 
 export function UserAlignmentChart({ route: { params } }: ScreenProps<'USER_ALIGNMENT'>) {
   const { userId } = params;
-  useTranslation(); // the name below follows the language
+  const { t } = useTranslation();
   const [user] = useUser(userId);
   const zundAlignment = useZundAlignment();
   const alignment = user?.protected?.alignment;
   return (
     <Screen level="2">
-      <ScrollView flex contentContainerStyle={layout.page}>
+      <ScrollView
+        {...getReadingStop(t('client:user.alignmentChart.title'))}
+        flex
+        contentContainerStyle={layout.page}
+      >
         <Text category="h5" textAlign="center" accessibilityRole="header">
           {getAligmentName(getAligmentStatus(alignment))}
         </Text>

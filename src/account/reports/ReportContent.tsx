@@ -1,5 +1,5 @@
-import { useState } from 'react';
-import { Animated, StyleSheet, useWindowDimensions } from 'react-native';
+import { useEffect, useRef, useState } from 'react';
+import { Animated, type View as PlatformView, StyleSheet, useWindowDimensions } from 'react-native';
 import { logEvent } from '../../core/analytics';
 import { unknownError } from '../../core/errors';
 import { POPUP_WIDTH } from '../../core/layout';
@@ -8,6 +8,7 @@ import type { ScreenProps } from '../../core/routes';
 import { Toast } from '../../core/toast';
 import { useTranslation } from '../../i18n';
 import { Screen, useIsLargeScreen, ViewPager, WalkthroughFooter } from '../../ui/kit';
+import { enterTitle } from '../../ui/kit/keys';
 import { useHeaderHeight } from '../../ui/kit/useHeaderHeight';
 import { checkIsAnswered, getPages, type ReportDraft } from './draft';
 import { ReportArea, ReportDisclaimer, ReportHow, ReportReason, ReportReview } from './pages';
@@ -24,6 +25,17 @@ const usePageSize = () => {
   );
 };
 
+/** Each page asks something that stands before the buttons. */
+const useEnteredPage = (index: number) => {
+  const pager = useRef<PlatformView>(null);
+  const last = useRef(index);
+  useEffect(() => {
+    if (last.current !== index) enterTitle(pager.current);
+    last.current = index;
+  }, [index]);
+  return pager;
+};
+
 /** Leads through a report to the moderators, page by page. */
 export function ReportContent({ route }: ScreenProps<'REPORT_CONTENT'>) {
   const { t } = useTranslation();
@@ -37,6 +49,7 @@ export function ReportContent({ route }: ScreenProps<'REPORT_CONTENT'>) {
   const answer = (answers: Partial<ReportDraft>) => setReport(before => ({ ...before, ...answers }));
   const pages = getPages(report);
   const size = usePageSize();
+  const pager = useEnteredPage(index);
   const isLast = index === pages.length - 1;
 
   const send = async () => {
@@ -92,6 +105,7 @@ export function ReportContent({ route }: ScreenProps<'REPORT_CONTENT'>) {
     <Screen style={size}>
       <ReportContextHeader {...ids} />
       <ViewPager
+        ref={pager}
         selectedIndex={index}
         swipeEnabled={false}
         onOffsetChange={way => offset.setValue(way)}

@@ -5,13 +5,15 @@ import { catchUnknownError } from '../../core/errors';
 import { useNavigation } from '../../core/navigation';
 import type { ScreenProps } from '../../core/routes';
 import { useTranslation } from '../../i18n';
+import { stripHtmlAndUnescape } from '../../messaging/text/escaping';
+import { say } from '../../platform/say';
 import { DataHandlerView } from '../../ui/data-handler';
 import { Screen, ViewPager, WalkthroughFooter } from '../../ui/kit';
 import { useHeaderTitleOptions } from '../navigation/headerOptions';
 import { useTutorialByKey } from './accessors';
 import { finishGuide, useUserGuides } from './completion';
 import type { GuideKey } from './keys';
-import type { Guide } from './registry';
+import type { Guide, GuideStep } from './registry';
 import { TutorialStep } from './TutorialStep';
 
 /** A guide counts as finished once its last page has been shown, and as given up when it is left before. */
@@ -36,6 +38,10 @@ const useCompletion = (guide: GuideKey, isLastPage: boolean) => {
   );
 };
 
+/** The focus stays on the button that leads on. */
+const tellPage = ({ title, text }: GuideStep) =>
+  say(typeof text === 'string' ? `${title}. ${stripHtmlAndUnescape(text)}` : title);
+
 export function Tutorial({ route: { params } }: ScreenProps<'TUTORIAL'>) {
   const [id] = useState(params.id);
   const guide = useTutorialByKey(id);
@@ -56,6 +62,11 @@ function GuidePages({ guide }: { guide: Guide }) {
   const isLastPage = page >= guide.steps.length - 1;
   useHeaderTitleOptions(guide.title);
   useCompletion(guide.key, isLastPage);
+  const goTo = (index: number) => {
+    const step = guide.steps[index];
+    if (step) tellPage(step);
+    setPage(index);
+  };
   return (
     <Screen>
       <ViewPager
@@ -72,8 +83,8 @@ function GuidePages({ guide }: { guide: Guide }) {
         pages={guide.steps.length}
         animatedScroll={animatedScroll}
         backDisabled={page === 0}
-        onBack={() => setPage(Math.max(page - 1, 0))}
-        onNext={() => (isLastPage ? navigation.goBack() : setPage(page + 1))}
+        onBack={() => goTo(Math.max(page - 1, 0))}
+        onNext={() => (isLastPage ? navigation.goBack() : goTo(page + 1))}
         {...(isLastPage && { nextButtonText: t('client:welcome.endTutorial'), nextButtonStatus: 'success' })}
       />
     </Screen>

@@ -1,6 +1,7 @@
 import type { DrawerNavigationOptions } from '@react-navigation/drawer';
 import { useWindowDimensions } from 'react-native';
 import { getDrawerWidth } from '../../core/layout';
+import { useTranslation } from '../../i18n';
 import { PageBoundary } from '../../ui/data-handler/PageBoundary';
 import { useIsLargeScreen } from '../../ui/kit/largeScreen';
 import { useTheme } from '../../ui/theme/ThemeProvider';
@@ -36,6 +37,7 @@ const drawMenu = () => (
 /** The frame of the signed-in app: the menu with the chat list, and beside it the home screen, a chat or the listings. */
 export function MainMenuDrawer() {
   const theme = useTheme();
+  const { t } = useTranslation();
   const isLarge = useIsLargeScreen();
   const { width } = useWindowDimensions();
   useBackgroundWork();
@@ -53,6 +55,7 @@ export function MainMenuDrawer() {
     <Drawer.Navigator
       id="MAIN_STACK"
       drawerRole="navigation"
+      drawerLabel={t('client:template.header.menu')}
       screenLayout={MainPart}
       screenOptions={screenOptions}
       drawerContent={drawMenu}

@@ -115,6 +115,16 @@ export const typeAhead = (first: KeyboardEvent) => {
   return true;
 };
 
+/** Of pages that are walked through: who goes on by keys begins at the title of the one that has come, and hears it. */
+export const enterTitle = (pages: unknown) => {
+  if (!isWeb) return;
+  const titles = Array.from((pages as HTMLElement | null)?.querySelectorAll('h2') ?? []);
+  const title = titles.find(({ parentElement }) => !parentElement?.closest('[inert]'));
+  if (!title) return;
+  title.tabIndex = -1;
+  title.focus({ preventScroll: true });
+};
+
 /** Where the arrow keys begin. */
 export const focusFirstEntry = (menu: unknown) => {
   if (!isWeb) return;
