@@ -272,6 +272,9 @@ test('what another tab hears during a logout is stored for nobody', async () => 
     );
   await expect.poll(readRows).toContain('Attic');
 
+  // What was under way in a slow tab comes late.
+  const slow = await user.context.newCDPSession(other);
+  await slow.send('Emulation.setCPUThrottlingRate', { rate: 12 });
   let isOver = false;
   const change = async () => {
     for (let count = 1; !isOver; count++) {

@@ -25,6 +25,8 @@ const PATIENCE = 40 * SECOND;
  * fails here meanwhile concerns nobody either.
  */
 let leavingElsewhere: string | undefined;
+/** Of the databases that this tab has shut for that. */
+let openLocalDbs: (() => void) | undefined;
 const otherTabs =
   typeof window !== 'undefined' && typeof BroadcastChannel !== 'undefined'
     ? new BroadcastChannel('logout')
@@ -53,6 +55,7 @@ const replaceApp = async () => {
   if (presentId) otherTabs?.postMessage(presentId);
   await removeUser({ isEmptied: !presentId && !!leavingElsewhere && leavingElsewhere === leavingId });
   await wait(OPENING);
+  openLocalDbs?.();
   showRootRoute(TEMPLATE_ROUTE_APP);
   return undefined;
 };
@@ -69,6 +72,7 @@ export const logout = async () => {
   running ??= replaceApp().finally(() => {
     running = undefined;
     leavingElsewhere = undefined;
+    openLocalDbs = undefined;
   });
   return running;
 };
@@ -84,16 +88,17 @@ const waitForSignOut = (userId: string) =>
 
 /** This tab closes at once: what it went on storing, whoever comes next would find. */
 const followOut = async (userId: string) => {
-  const { stopFollowing } = await loadSignedIn();
+  const { shutLocalDbs } = await loadSignedIn();
+  openLocalDbs = shutLocalDbs();
   showRootRoute(TEMPLATE_ROUTE_LOADING);
-  stopFollowing();
-  // The other tab may have been closed too soon: then this one does the rest.
   await Promise.race([waitForSignOut(userId), wait(PATIENCE)]);
+  // The other tab may have been closed too soon: then this one does the rest.
+  if (firebase.auth().currentUser?.uid === userId) openLocalDbs();
   await logout();
 };
 
 otherTabs?.addEventListener('message', ({ data }: MessageEvent<string>) => {
-  if (data !== getUserId()) return;
+  if (data !== getUserId() || data === leavingElsewhere) return;
   leavingElsewhere = data;
   if (!running) followOut(data).catch(catchInternalError('logout in another tab'));
 });

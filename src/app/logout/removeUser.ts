@@ -29,7 +29,7 @@ const waits = {
 const withLimit = (work: Promise<unknown>, limit = waits.step) => Promise.race([work, wait(limit)]);
 
 /** What is followed outlives its screens for a while, and is written into the databases. */
-export const stopFollowing = () => {
+const stopFollowing = () => {
   stopAllRefCaches();
   for (const localDb of localDbRegistry.getAll()) localDb.stopRefCaches();
 };

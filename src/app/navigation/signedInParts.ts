@@ -4,6 +4,7 @@
  */
 export { getDatabase, getPlainFirestore } from '../../core/cloud/data';
 export { deviceDb, syncDb } from '../../data/app';
-export { removeUser, sendRest, stopFollowing } from '../logout/removeUser';
+export { shutLocalDbs } from '../../data/local/registry';
+export { removeUser, sendRest } from '../logout/removeUser';
 export { followRecord } from '../startup/followRecord';
 export { SignedIn } from './SignedIn';

@@ -27,6 +27,15 @@ export const closeLocalDbs = async () => {
   await Promise.all(localDbRegistry.getAll().map(({ db }) => closeDatabase(db)));
 };
 
+/** Until the returned function is called, they can neither be read nor written: not even by what is under way. */
+export const shutLocalDbs = () => {
+  const shut = (closing: boolean) => {
+    for (const { db } of localDbRegistry.getAll()) db.closing = closing;
+  };
+  shut(true);
+  return () => shut(false);
+};
+
 /** Empties all databases but those named in `skip`, and deletes the files that no live database covers. */
 export const resetLocalDbs = async ({ skip = [] }: { skip?: string[] } = {}) => {
   const storedNames = Object.keys(await getStoredDatabasesNamesMap());
