@@ -2,6 +2,7 @@ import { memo } from 'react';
 import { type StyleProp, StyleSheet, type ViewStyle } from 'react-native';
 import { FIELD_LIMITS } from '../core/constants';
 import { useTranslation } from '../i18n';
+import { writeNumber } from '../i18n/numbers';
 import { limitText } from '../messaging/text/escaping';
 import { Text, useTheme, View } from '../ui/kit';
 import { useCharacterInk } from './characterInk';
@@ -18,7 +19,7 @@ export const ModifierBadge = memo(function ModifierBadge({ value, characterColor
   const { t } = useTranslation();
   const theme = useTheme();
   const { fill } = useCharacterInk(characterColor);
-  const text = limitText(value, FIELD_LIMITS.SHEET_BADGE);
+  const text = limitText(writeNumber(value), FIELD_LIMITS.SHEET_BADGE);
   return (
     <View
       center

@@ -1,5 +1,6 @@
 import { useMemo } from 'react';
 import { CHAT_TYPES } from '../../core/chatEnums';
+import { holdsText } from '../../core/letters';
 import { contactIdFromPrivateChatId } from '../../core/privateChat';
 import { useUserId } from '../../core/store';
 import type { Chat } from '../../data/app/records';
@@ -14,10 +15,9 @@ export const useChatContacts = (name: string) => {
   const me = useUserId();
   const [chats, meta] = useChatList(PRIVATE);
   const contacts = useMemo(() => {
-    const sought = name.toLowerCase();
     return chats.flatMap((chat): ChatContact[] => {
       const userId = contactIdFromPrivateChatId(me, chat.key);
-      return userId && (chat.name ?? '').toLowerCase().includes(sought) ? [{ ...chat, userId }] : [];
+      return userId && holdsText(chat.name ?? '', name) ? [{ ...chat, userId }] : [];
     });
   }, [chats, me, name]);
   return [contacts, meta] as const;

@@ -1,4 +1,5 @@
 import { CHARACTER_FILTERS } from '../../core/clientConstants';
+import { holdsText } from '../../core/letters';
 import type { UserCampaign } from '../../data/app/records';
 import { type ActiveCharacter, checkCharacterIsNPC } from '../../messaging/characters/activeCharacters';
 
@@ -14,7 +15,7 @@ export const filterCharacters = (
   return characters.filter(character => {
     const isNPC = checkCharacterIsNPC(character);
     return (
-      (!search || character.name?.toLowerCase().includes(search.toLowerCase())) &&
+      (!search || holdsText(character.name ?? '', search)) &&
       (!isOn(CHARACTER_FILTERS.FAVORITES) || favoriteChars[character.key]) &&
       (!isOn(CHARACTER_FILTERS.NPC) || isNPC) &&
       (!isOn(CHARACTER_FILTERS.ASSIGNED) || !isNPC)

@@ -2,6 +2,7 @@ import { memo } from 'react';
 import { StyleSheet } from 'react-native';
 import type { SheetEntry } from '../../core/records';
 import { useTranslation } from '../../i18n';
+import { writeNumber } from '../../i18n/numbers';
 import { ATTRIBUTE_CHAR } from '../../messaging/text/markers';
 import { Form, HR, Text, useTheme, View } from '../../ui/kit';
 
@@ -56,7 +57,7 @@ export function ResultField({ value }: Pick<SheetEntry, 'value'>) {
     <View row align="center" justify="space-between" style={layout.result}>
       <Text category="label">{t('shared:common.result')}</Text>
       <Text category="h2" appearance={value == null ? 'hint' : 'default'} style={layout.value}>
-        {value ?? '--'}
+        {writeNumber(value) ?? '--'}
       </Text>
     </View>
   );

@@ -1,6 +1,7 @@
 import { useState } from 'react';
 import { StyleSheet } from 'react-native';
 import type { SheetEntry } from '../../core/records';
+import { writeNumber } from '../../i18n/numbers';
 import { AnimatedView, Text } from '../../ui/kit';
 
 const LANDING = { 0: { scale: 1.2, opacity: 0.4 }, 1: { scale: 1, opacity: 1 } };
@@ -32,7 +33,7 @@ export function FormulaResult({ result, hasDice }: FormulaResultProps) {
         textAlign="center"
         style={[layout.result, isNumber && layout.number]}
       >
-        {isEmpty ? '--' : result}
+        {isEmpty ? '--' : writeNumber(result)}
       </Text>
     </AnimatedView>
   );

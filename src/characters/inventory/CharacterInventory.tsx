@@ -5,6 +5,7 @@ import addItem from '../../../common/assets/images/menu/add-item.png';
 import { useNavigation } from '../../core/navigation';
 import type { Character, InventoryItem } from '../../core/records';
 import { useTranslation } from '../../i18n';
+import { writeNumber } from '../../i18n/numbers';
 import { useCampaignPermissions } from '../../messaging/permissions/accessors';
 import { ACTIONS } from '../../messaging/permissions/actions';
 import { Button, CompactEmptyView, ListItem, RowWalk, Text, View } from '../../ui/kit';
@@ -74,7 +75,7 @@ const Item = memo(function Item({ itemId, item, characterColor, canEdit, ...ids 
       }
       right={
         <Text category="h4" textAlign="right" style={layout.quantity}>
-          {item.quantity || 0}
+          {writeNumber(item.quantity) || 0}
         </Text>
       }
       rightArrow={canEdit}
@@ -134,7 +135,7 @@ CharacterInventory.displayName = 'CharacterInventory';
 
 const layout = StyleSheet.create({
   head: { minHeight: 12 },
-  add: { alignSelf: 'flex-start', marginLeft: 15, marginTop: 16, marginBottom: 6 },
+  add: { alignSelf: 'flex-start', marginHorizontal: 15, marginTop: 16, marginBottom: 6 },
   end: { gap: 8 },
   row: { paddingHorizontal: 10, paddingVertical: 8, minHeight: 52, justifyContent: 'center' },
   details: { gap: 8, marginTop: 2 },

@@ -2,6 +2,7 @@ import { StyleSheet } from 'react-native';
 import { CHARACTER_SHEET_FIELD_TYPES } from '../../core/constants';
 import type { SheetEntry, SheetTemplateItem } from '../../core/records';
 import { useTranslation } from '../../i18n';
+import { writeNumber } from '../../i18n/numbers';
 import { getShowBadge } from '../../messaging/sheets/recalculation';
 import { Text, View } from '../../ui/kit';
 import { SheetLabel } from '../sheet/attributes';
@@ -28,7 +29,7 @@ function Side({ entry, item, isOld }: SideProps) {
         italic={value === ''}
         style={layout.value}
       >
-        {isBlank ? t('client:character.log.setToBlank') : value}
+        {isBlank ? t('client:character.log.setToBlank') : writeNumber(value)}
       </Text>
       {getShowBadge(item?.haveModifier, entry?.modifier) && (
         <ModifierChip value={entry?.modifier} isOld={isOld} />

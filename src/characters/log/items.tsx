@@ -2,6 +2,7 @@ import type { ReactNode } from 'react';
 import { StyleSheet } from 'react-native';
 import type { Character, CharacterSide } from '../../core/records';
 import { useTranslation } from '../../i18n';
+import { writeNumber } from '../../i18n/numbers';
 import { AvatarUser, getCharacterColor } from '../../ui/avatar';
 import { Text, useTheme, View } from '../../ui/kit';
 import { getColorName } from '../colorNames';
@@ -120,7 +121,7 @@ export function ModifierChip({ value, isOld }: { value: unknown; isOld?: boolean
         color={!isOld && theme.textInfoColor}
         style={layout.figures}
       >
-        {String(value)}
+        {String(writeNumber(value))}
       </Text>
     </View>
   );
@@ -132,7 +133,7 @@ function ItemSide({ item, isOld }: { item?: Thing; isOld?: boolean }) {
   return (
     <View style={layout.side}>
       <Text category="h4" appearance={isOld ? 'hint' : 'default'} style={layout.figures}>
-        {item?.quantity || 0} <Text category="s2">{item?.name}</Text>
+        {writeNumber(item?.quantity) || 0} <Text category="s2">{item?.name}</Text>
       </Text>
       <View row align="center" style={layout.details}>
         <Text category="c1" appearance="hint" style={layout.side}>

@@ -148,7 +148,8 @@ export const TabButtons = memo(function TabButtons({
         {isMeasured && <Animated.View style={[layout.pill, { backgroundColor: color }, pill]} />}
         {buttons.map((button, index) => (
           <ButtonCapsule
-            key={index}
+            // Anew for each tightness: a button that keeps its width is not measured again.
+            key={getKey(tightness, button.title)}
             button={button}
             index={index}
             isSelected={index === selectedIndex}

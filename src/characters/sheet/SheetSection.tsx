@@ -69,7 +69,8 @@ SheetSection.displayName = 'SheetSection';
 
 const layout = StyleSheet.create({
   head: { paddingHorizontal: 15, paddingTop: 12, paddingBottom: 6 },
-  title: { flexShrink: 1, letterSpacing: 0.4 },
+  // Else a long word pushes the arrow out of the card.
+  title: { flexShrink: 1, minWidth: 0, letterSpacing: 0.4 },
   description: { marginHorizontal: 15, paddingBottom: 6 },
   toggle: { alignSelf: 'flex-start', paddingHorizontal: 0 },
 });

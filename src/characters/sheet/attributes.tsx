@@ -2,6 +2,7 @@ import type { ReactNode } from 'react';
 import { StyleSheet } from 'react-native';
 import { FIELD_LIMITS } from '../../core/constants';
 import type { SheetEntry, SheetTemplateItem } from '../../core/records';
+import { writeNumber } from '../../i18n/numbers';
 import { ROLL_ERROR } from '../../messaging/dice/rollMarkup';
 import { getShowBadge } from '../../messaging/sheets/recalculation';
 import { limitText } from '../../messaging/text/escaping';
@@ -58,7 +59,7 @@ export function SheetNumberAtt(props: SheetAttributeProps) {
       </View>
       <Badge {...props} />
       <Text category="h1" textAlign="right" color={useValueColor(value)} style={layout.value}>
-        {value ?? '--'}
+        {writeNumber(value) ?? '--'}
       </Text>
     </View>
   );
@@ -80,7 +81,9 @@ export function SheetTextAtt(props: SheetAttributeProps) {
   const value = props.entry?.value;
   return (
     <LabelAbove {...props}>
-      <Text color={useValueColor(value)}>{limitText(value, FIELD_LIMITS.SHEET_VALUE) ?? '--'}</Text>
+      <Text color={useValueColor(value)}>
+        {limitText(writeNumber(value), FIELD_LIMITS.SHEET_VALUE) ?? '--'}
+      </Text>
     </LabelAbove>
   );
 }

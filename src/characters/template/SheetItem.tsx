@@ -2,6 +2,7 @@ import { memo } from 'react';
 import { StyleSheet } from 'react-native';
 import { CHARACTER_SHEET_FIELD_TYPES } from '../../core/constants';
 import type { SheetTemplateItem } from '../../core/records';
+import { writeNumber } from '../../i18n/numbers';
 import { ListItem, Text } from '../../ui/kit';
 import { SheetItemAttributes } from './SheetItemAttributes';
 import { SheetItemType } from './SheetItemType';
@@ -25,7 +26,7 @@ export const SheetItem = memo(function SheetItem({ item, order, onEdit }: SheetI
       right={
         isNumber && value != null ? (
           <Text category="h4" appearance="hint" style={layout.figures}>
-            {value}
+            {writeNumber(value)}
           </Text>
         ) : undefined
       }

@@ -2,6 +2,7 @@ import { StyleSheet } from 'react-native';
 import formula from '../../../common/assets/images/chat/function.png';
 import type { SheetTemplateItem } from '../../core/records';
 import { useTranslation } from '../../i18n';
+import { writeNumber } from '../../i18n/numbers';
 import { Icon, Image, Text, useTheme, View } from '../../ui/kit';
 
 const MARKS = [
@@ -40,7 +41,7 @@ export function SheetItemAttributes({ item, displayDefaultValue }: SheetItemAttr
       )}
       {displayDefaultValue && value != null && value !== '' && (
         <Text category="c1" appearance="hint" italic numberOfLines={2}>
-          {value}
+          {writeNumber(value)}
         </Text>
       )}
     </>

@@ -40,6 +40,7 @@ test.each<[ChatFilters | undefined, string[]]>([
   [{ userStatus: 'ARCHIVED' }, ['old']],
   [{ userStatus: 'UNREAD' }, ['attic']],
   [{ userStatus: 'NOT_ARCHIVED', name: 'crown' }, ['crown', 'old']],
+  [{ name: 'hárb' }, ['asked']],
   [{ type: [PRIVATE_CHAT], lookingForPlayers: true }, ['crown', 'ann']],
   [{ type: [], lookingForPlayers: true }, ['crown']],
   [{ type: [CAMPAIGN, ATJ], status: [ERROR] }, ['asked']],

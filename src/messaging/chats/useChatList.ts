@@ -1,6 +1,7 @@
 import { useEffect, useMemo, useState } from 'react';
 import { CHAT_STATUS, CHAT_USER_STATUS, CHAT_USER_STATUS_FILTERS } from '../../core/chatEnums';
 import { internalError } from '../../core/errors';
+import { holdsText } from '../../core/letters';
 import type { ChatFilters } from '../../core/sharedValues';
 import { useDeepCompareMemoize } from '../../data/accessors/memo';
 import type { LiveMeta } from '../../data/accessors/useListener';
@@ -26,7 +27,6 @@ const getConditions = (
   ];
   return [
     Q.where(columnOf('status'), Q.notEq(CHAT_STATUS.DELETED)),
-    ...(name ? [Q.where(columnOf('name'), Q.like(`%${Q.sanitizeLikeString(name)}%`))] : []),
     ...(status?.length ? [Q.where(columnOf('status'), Q.oneOf([...status]))] : []),
     ...(userStatus && !name ? [Q.where(columnOf('userStatus'), USER_STATUS_TESTS[userStatus])] : []),
     ...(kinds.length ? [Q.or(...kinds)] : []),
@@ -54,7 +54,11 @@ export const useChatList = (filters?: ChatFilters): readonly [rows: Chat[], meta
     const columns = new Map(fields.map(({ name, column }) => [name, column]));
     return fsChats.onSnapshotNative(
       getConditions(filters ?? {}, field => columns.get(field) ?? ''),
-      found => setFound({ rows: found, answers: change }),
+      found => {
+        const name = filters?.name;
+        const rows = name ? found.filter(chat => holdsText(chat.name ?? '', name)) : found;
+        setFound({ rows, answers: change });
+      },
       failure => {
         internalError(failure, 'useChatList');
         setFound(before => ({ ...before, answers: change, error: failure }));

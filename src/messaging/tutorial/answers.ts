@@ -10,8 +10,8 @@ export interface TutorialAnswer {
   origText?: string | null;
 }
 
-const PLAIN_D20 = /^\/\/\s*d20\s*\/\/$/i;
-const D20_PLUS_DIGIT = /^\/\/\s*d20\s*\+\s*\d\s*\/\/$/i;
+const PLAIN_D20 = /^\/\/\s*1?d20\s*\/\/$/i;
+const D20_PLUS_DIGIT = /^\/\/\s*1?d20\s*\+\s*\d\s*\/\/$/i;
 
 /** 0 for a roll that failed; not a number for a result that begins with none. */
 export const getMessageRollResult = ({ text }: TutorialAnswer) =>

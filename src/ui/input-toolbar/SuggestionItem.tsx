@@ -1,6 +1,7 @@
 import type { ReactNode } from 'react';
 import { StyleSheet } from 'react-native';
 import { SUGGESTION_TYPES, type SuggestionType } from '../../core/clientConstants';
+import { writeNumber } from '../../i18n/numbers';
 import type { SuggestionEntry } from '../../messaging/suggestions/types';
 import { HR, Icon, ListItem, Text, useTheme, View } from '../kit';
 
@@ -86,7 +87,7 @@ export function SuggestionItem({ entry, isSelected, onPress }: Props): ReactNode
           <View row align="center" style={layout.value}>
             {entry.hidden && <Icon name="eye-off" size={12} fill={ink} />}
             <Text category="s1" color={ink} numberOfLines={1} style={layout.figures}>
-              {entry.value === '' ? '--' : (entry.value ?? '--')}
+              {entry.value === '' ? '--' : (writeNumber(entry.value) ?? '--')}
             </Text>
           </View>
         )

@@ -1,5 +1,6 @@
 import sortBy from 'lodash/sortBy';
 import type { ReactNode } from 'react';
+import { holdsText } from '../../core/letters';
 
 export type OptionKey = string | number;
 
@@ -38,6 +39,5 @@ export const sortByTitle = (options: readonly ListOption[] = []) => sortBy(optio
 /** The options whose title holds the text anywhere, in the order of their titles. */
 export const onSearchData = (text = '', options: readonly ListOption[] = [], searchRequired = false) => {
   if (!text && searchRequired) return [];
-  const sought = text.toLowerCase();
-  return sortByTitle(options.filter(({ title }) => !title || title.toLowerCase().includes(sought)));
+  return sortByTitle(options.filter(({ title }) => !title || holdsText(title, text)));
 };

@@ -1,6 +1,7 @@
 import { act, fireEvent, render, screen } from '@testing-library/react';
 import { type ComponentProps, useState } from 'react';
 import { afterEach, expect, it, vi } from 'vitest';
+import { i18n } from '../../../i18n';
 import { Form } from '..';
 import { Input } from './Input';
 import { maskNumber, maskText, parseNumber } from './mask';
@@ -21,11 +22,29 @@ it.each([
 ])('fits %s into %s', (text, pattern, masked) => expect(maskText(text, pattern)).toBe(masked));
 
 it('reads numbers as they are typed', () => {
-  const typed = ['12a', '-3,5', '1.2.3', '', '-', '12345678901234567', '14 - 6', '+5', '-2+.3--', '9-'];
+  const typed = ['12a', '-3,5', '1..5', '', '-', '12345678901234567', '14 - 6', '+5', '-2+.3--', '9-'];
   expect(typed.map(maskNumber)).toEqual(
-    ['12', '-3.5', '1.23', '', '-', '123456789012345', '14-6', '5', '-2+.3-', '9-'], // as shown
+    ['12', '-3,5', '1.5', '', '-', '123456789012345', '14-6', '5', '-2+.3-', '9-'], // as shown
   );
-  expect(typed.map(parseNumber)).toEqual([12, -3.5, 1.23, null, null, 123456789012345, 8, 5, -1.7, 9]);
+  const numbers = [12, -3.5, 1.5, null, null, 123456789012345, 8, 5, -1.7, 9];
+  expect(typed.map(text => parseNumber(text, '.'))).toEqual(numbers);
+});
+
+it.each([
+  ['1.200', 1200, 1.2],
+  ['1,200', 1.2, 1200],
+  ['1 200', 1200, 1200],
+  ['1.5', 1.5, 1.5],
+  ['12,25', 12.25, 12.25],
+  ['0.125', 0.125, 0.125],
+  ['1234.567', 1234.567, 1234.567],
+  ['1.200,5', 1200.5, 1200.5],
+  ['1,200.5', 1200.5, 1200.5],
+  ['1.200.300', 1_200_300, 1_200_300],
+  ['1.200-50', 1150, -48.8],
+  ['-1.200', -1200, -1.2],
+])('reads %s as %d in German, as %d in English', (text, german, english) => {
+  expect([parseNumber(text, ','), parseNumber(text, '.')]).toEqual([german, english]);
 });
 
 it('counts the characters that are left, in place of the accessory', () => {
@@ -62,6 +81,17 @@ const collect = (props: ComponentProps<typeof Form.Input>, steps: () => void) =>
   act(() => getBox().blur());
   return { reported, shown: getBox().value };
 };
+
+it('writes a number as the language does, and stores what that language reads', async () => {
+  await act(() => i18n.changeLanguage('de'));
+  const { reported, shown } = collect({ number: true, value: 7.5 }, () => {
+    expect(getBox().value).toBe('7,5');
+    type('1.200');
+    expect(getBox().value).toBe('1.200');
+  });
+  expect([reported, shown]).toEqual([[1200], '1200']);
+  await act(() => i18n.changeLanguage('en'));
+});
 
 it.each<[string, ComponentProps<typeof Form.Input>, string[], unknown[], string]>([
   ['cuts the blanks around a text', {}, ['Anna '], ['Anna ', 'Anna'], 'Anna'],

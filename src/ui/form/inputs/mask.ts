@@ -23,33 +23,32 @@ export const maskText = (text: string, pattern: string) => {
   return masked;
 };
 
-/** The digits that a number holds exactly. */
-const EXACT_DIGITS = 15;
-/** With more of them a small number would be written as "1e-7". */
-const DECIMALS = 6;
-
-/** Digits with at most one point among them. */
-const maskDigits = (text: string) => {
-  const [whole = '', ...fraction] = text.split('.');
-  const digits = whole.slice(0, EXACT_DIGITS);
-  const room = Math.min(DECIMALS, EXACT_DIGITS - digits.length);
-  return digits + (fraction.length > 0 ? `.${fraction.join('').slice(0, room)}` : '');
-};
-
 /**
  * What is typed in a number field: a number, or what is added to one and taken from it. Who loses 6 of 14 hit points and
- * types "14-6" must not have 146.
+ * types "14-6" must not have 146. Of a number stay the digits that can be stored exactly.
  */
 export const maskNumber = (text: string) =>
   text
-    .replaceAll(',', '.')
-    .replace(/[^\d.+-]/g, '')
-    .replace(/^\++|[+-]+(?=[+-])/g, '')
-    .replace(/[\d.]+/g, maskDigits);
+    .replace(/[^\d.,+-]/g, '')
+    .replace(/^\++|[+-]+(?=[+-])|[.,]+(?=[.,])/g, '')
+    .replace(/((?:\d[.,]?){15})\d[\d.,]*/g, '$1');
 
-/** The number typed, or null while there is none. */
-export const parseNumber = (text: string) => {
-  const terms = maskNumber(text).match(/[+-]?[\d.]*\d[\d.]*/g);
+/** More decimals would show a small number as "1e-7". */
+const DECIMALS = 6;
+
+/** As "1.200" in German; "0.125" is less than one in every language. */
+const THOUSANDS = /^[+-]?[1-9]\d{0,2}([.,])\d{3}(\1\d{3})*$/;
+
+/** Keyboards have the signs of their own country, so "1.5" is the same as "1,5" wherever it can mean nothing else. */
+const readTerm = (term: string, decimalSign: string) => {
+  const [, sign, isRepeated] = THOUSANDS.exec(term) ?? [];
+  if (sign && (sign !== decimalSign || isRepeated)) return Number(term.replaceAll(sign, ''));
+  return Number(term.replace(/[.,](?=.*[.,])/g, '').replace(',', '.'));
+};
+
+/** The number typed, or null while there is none. `decimalSign` is the one of the reader's language. */
+export const parseNumber = (text: string, decimalSign: string) => {
+  const terms = maskNumber(text).match(/[+-]?[.,]?\d[\d.,]*/g);
   if (!terms) return null;
-  return Number(terms.reduce((sum, term) => sum + Number(term), 0).toFixed(DECIMALS));
+  return Number(terms.reduce((sum, term) => sum + readTerm(term, decimalSign), 0).toFixed(DECIMALS));
 };

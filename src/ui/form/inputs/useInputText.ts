@@ -1,4 +1,5 @@
 import { useState } from 'react';
+import { getDecimalSign, writeNumber } from '../../../i18n/numbers';
 import { maskNumber, maskText, parseNumber } from './mask';
 
 export interface TextRules {
@@ -14,6 +15,8 @@ export interface TextRules {
 const toText = (value: unknown) =>
   typeof value === 'string' || typeof value === 'number' ? String(value) : '';
 
+const readNumber = (text: string) => parseNumber(text, getDecimalSign());
+
 const getRules = ({ mask, format, parse, number }: TextRules) => ({
   mask:
     typeof mask === 'string'
@@ -25,12 +28,12 @@ const getRules = ({ mask, format, parse, number }: TextRules) => ({
         ? (value: unknown) => maskText(toText(value), format)
         : format
       : number
-        ? toText
+        ? writeNumber
         : undefined,
   parse:
     typeof parse === 'string'
       ? (text: string) => [...text].filter(sign => !parse.includes(sign)).join('')
-      : (parse ?? (number ? parseNumber : undefined)),
+      : (parse ?? (number ? readNumber : undefined)),
 });
 
 /** Nothing typed and nothing stored are the same: passing through an empty field is no change. */
@@ -67,6 +70,6 @@ export const useInputText = (
     if (isChanged) onChange?.(stored);
   };
   /** What stays once the field is left: of "14-6" only the 8 is stored. */
-  const outcome = parse === parseNumber ? toText(parse(text)) : text;
+  const outcome = parse === readNumber ? toText(writeNumber(parse(text))) : text;
   return { text, type, outcome };
 };
