@@ -13,7 +13,7 @@ export function CampaignHeader({ campaign }: { campaign: Campaign }) {
     <View style={layout.header}>
       <View row={!isCentred} align="center" style={layout.names}>
         <AvatarCampaign campaign={campaign} size="huge" />
-        <View flex={!isCentred} align={isCentred ? 'center' : undefined}>
+        <View flex={!isCentred} align={isCentred ? 'center' : 'flex-start'}>
           <Text category="h4" textAlign={isCentred ? 'center' : undefined}>
             {name}
           </Text>
@@ -40,5 +40,5 @@ export function CampaignHeader({ campaign }: { campaign: Campaign }) {
 const layout = StyleSheet.create({
   header: { gap: 12, paddingHorizontal: 3 },
   names: { gap: 15 },
-  code: { flexDirection: 'row', alignItems: 'center', gap: 6, alignSelf: 'flex-start', paddingVertical: 6 },
+  code: { flexDirection: 'row', alignItems: 'center', gap: 6, paddingVertical: 6 },
 });

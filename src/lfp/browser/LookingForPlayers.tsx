@@ -12,7 +12,7 @@ import { useFoundAloud } from '../../ui/useFoundAloud';
 import { ListingCardShape } from '../card/ListingCardShape';
 import LookingForPlayersItem from '../card/LookingForPlayersItem';
 import { useLfpFilters } from '../filters/lfpFilters';
-import { type Cell, COLUMN_WIDTH, getCells, getColumns } from './grid';
+import { CARD_MARGINS, type Cell, COLUMN_WIDTH, getCells, getColumns, READING_WIDTH } from './grid';
 import { LookingForPlayersFiltersBar } from './LookingForPlayersFiltersBar';
 import { LookingForPlayersFooter } from './LookingForPlayersFooter';
 import { LookingForPlayersItemAd } from './LookingForPlayersItemAd';
@@ -28,7 +28,7 @@ const AnimatedList = Animated.createAnimatedComponent(FlatList) as unknown as (
   },
 ) => React.ReactNode;
 
-/** On phones the cards fill their row. */
+/** On small screens the cards fill their row. */
 const useGrid = () => {
   const isLarge = useIsLargeScreen();
   const [width, setWidth] = useState(0);
@@ -70,7 +70,7 @@ export function LookingForPlayers() {
   );
   const Shapes = useCallback(
     () => (
-      <View style={[layout.shapes, columns > 1 && layout.inRows]}>
+      <View style={[layout.shapes, columns > 1 && layout.inRows, !cardWidth && layout.row]}>
         {Array.from({ length: 2 * columns }, (_, place) => (
           <ListingCardShape key={place} width={cardWidth} />
         ))}
@@ -122,10 +122,10 @@ export function LookingForPlayers() {
                 )
               }
               ListFooterComponent={<LookingForPlayersFooter endReached={hasEnded} loading={isLoading} />}
-              contentContainerStyle={{
-                paddingTop: isWeb ? 6 : belowBar + 10,
-                paddingBottom: belowBar,
-              }}
+              contentContainerStyle={[
+                { paddingTop: isWeb ? 6 : belowBar + 10, paddingBottom: belowBar },
+                !cardWidth && layout.row,
+              ]}
               {...(!isWeb && { onScroll, scrollEventThrottle: 16 })}
             />
           </RowWalk>
@@ -142,6 +142,7 @@ export function LookingForPlayers() {
 
 const layout = StyleSheet.create({
   shapes: { flex: 1, alignSelf: 'stretch', paddingTop: 6 },
+  row: { width: '100%', maxWidth: READING_WIDTH + CARD_MARGINS, alignSelf: 'center' },
   inRows: { flexDirection: 'row', flexWrap: 'wrap' },
   floating: { position: 'absolute', top: 0, left: 0, right: 0 },
 });

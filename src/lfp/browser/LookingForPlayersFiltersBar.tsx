@@ -7,6 +7,7 @@ import type { KitViewProps } from '../../ui/kit/View';
 import { getTypeLook, LFPBadgeType } from '../../ui/listings';
 import type { StoredFilter } from '../filters/lfpFilters';
 import { countFilters, getChosenTypes } from '../filters/serverFilters';
+import { READING_WIDTH } from './grid';
 
 interface Props extends Pick<KitViewProps, 'onLayout' | 'style'> {
   onChangeSearch: (text: string) => void;
@@ -80,7 +81,7 @@ export function LookingForPlayersFiltersBar({ onChangeSearch, filters, onLayout,
 
 const layout = StyleSheet.create({
   bar: { paddingHorizontal: 12, paddingBottom: 10, gap: 8, borderBottomWidth: 1 },
-  search: { gap: 8, width: '100%', maxWidth: 640, alignSelf: 'center' },
+  search: { gap: 8, width: '100%', maxWidth: READING_WIDTH, alignSelf: 'center' },
   button: { width: 44 },
   count: { position: 'absolute', right: -6, bottom: -6 },
   types: { gap: 6, flexWrap: 'wrap' },

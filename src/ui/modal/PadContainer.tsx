@@ -1,6 +1,7 @@
 import { type ReactNode, type RefObject, useContext, useEffect, useState } from 'react';
 import { type View as PlatformView, StyleSheet, useWindowDimensions } from 'react-native';
 import { SafeAreaInsetsContext } from 'react-native-safe-area-context';
+import { SHEET_WIDTH } from '../../core/layout';
 import { useIsLargeScreen } from '../kit/largeScreen';
 import { View } from '../kit/View';
 import { useTheme } from '../theme/ThemeProvider';
@@ -48,7 +49,7 @@ const usePlace = (over: Props['over'], isWanted: boolean) => {
   );
 };
 
-/** A sheet from below: as wide as a phone, and a small pad in a large window. */
+/** A sheet from below, as wide as a phone; a small pad in a large window. */
 export function PadContainer({ visible, onDismiss, onShow, accessibilityLabel, over, children }: Props) {
   const isLarge = useIsLargeScreen();
   const place = usePlace(over, isLarge && visible);
@@ -82,12 +83,14 @@ const layout = StyleSheet.create({
   handle: { alignSelf: 'center', width: '40%', height: 5, borderRadius: 3, marginTop: 8 },
   place: { margin: 0, justifyContent: 'flex-end' },
   pad: {
+    alignSelf: 'center',
     width: '100%',
+    maxWidth: SHEET_WIDTH,
     maxHeight: '100%',
     borderTopLeftRadius: 16,
     borderTopRightRadius: 16,
     overflow: 'hidden',
   },
-  small: { width: 300, height: HEIGHT, borderRadius: 16 },
+  small: { alignSelf: 'flex-start', width: 300, height: HEIGHT, borderRadius: 16 },
   centred: { alignSelf: 'center', marginBottom: 24 },
 });
