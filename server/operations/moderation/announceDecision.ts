@@ -13,8 +13,8 @@ import { getPrivateUser, getUser } from '../users';
 import { publishAlignment } from './alignment';
 import { DECISIONS, type MailedAction } from './decisions';
 
-/** As `decide` leaves it. */
-interface News {
+/** What `decide` leaves to be told. */
+export type News = {
   command: ModerationAction;
   context: ReportContext;
   name: string;
@@ -22,7 +22,7 @@ interface News {
   type: string;
   userId: string | null;
   moved: string[];
-}
+};
 
 type MailText = TextName<'server:emails'>;
 
@@ -61,7 +61,7 @@ const writeMail = ({ appLink }: Cloud, news: News, userName: string, locale?: st
 
 /** The mail goes last, as it is what nobody wants to get twice when an earlier step fails. */
 export const announceDecision: Job = async ({ cloud }, args) => {
-  const news = args as unknown as News;
+  const news = args as News;
   const { userId, command, message } = news;
   await publishAlignment(cloud, news.moved);
   if (!userId) return;

@@ -12,6 +12,7 @@ import { changes, newRecord } from '../records';
 import { type Report, reportPath } from '../reports/report';
 import { getUser } from '../users';
 import { getRewards, openAlignment } from './alignment';
+import type { News } from './announceDecision';
 import type { Subject } from './content';
 import { DECISIONS } from './decisions';
 
@@ -75,7 +76,7 @@ export const decide = async (
       };
       transaction.set(activityPath(userId, activityId), newRecord(activity));
     }
-    const args = { command, context, name, message, type, userId: userId ?? null, moved };
+    const args: News = { command, context, name, message, type, userId: userId ?? null, moved };
     addJob(call, transaction, { kind: 'announceDecision', at: call.now(), args });
   });
 };

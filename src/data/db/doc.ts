@@ -10,7 +10,7 @@ export interface Doc extends DocData {
 }
 
 /** What one write did to one document, or what became of it between two results of a live query. */
-export type DocChange =
-  | { type: typeof CHANGE.ADDED; data: Doc }
-  | { type: typeof CHANGE.MODIFIED; prevData: Doc; data: Doc }
-  | { type: typeof CHANGE.REMOVED; data: Doc };
+export type DocChange<T = Doc> =
+  | { type: typeof CHANGE.ADDED; data: T }
+  | { type: typeof CHANGE.MODIFIED; prevData: T; data: T }
+  | { type: typeof CHANGE.REMOVED; data: T };

@@ -41,7 +41,7 @@ export interface SyncedChange<T = DocRecord> extends LoadedChange<T> {
   id: string;
 }
 
-export type OnDocs<T = DocRecord> = (docs: T[], changes: DocChange[]) => void;
+export type OnDocs<T = DocRecord> = (docs: T[], changes: DocChange<T>[]) => void;
 export type OnDocsList<T = DocRecord> = (docs: (T | undefined)[]) => void;
 export type OnDocument<T = DocRecord> = (doc: T | undefined) => void;
 export type OnLoaded<T = DocRecord> = (changes: LoadedChange<T>[]) => void;

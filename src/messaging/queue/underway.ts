@@ -1,17 +1,17 @@
 /** New messages on their way into the local database: an open chat shows them without waiting for it. */
 import type { LocalMessage } from '../../data/app/records';
-import type { DocChange } from '../../data/db/doc';
+import type { Doc, DocChange } from '../../data/db/doc';
 import { CHANGE, SYNC_STATUS } from '../../data/db/vocabulary';
 import type { Release } from '../../data/local/types';
 
 interface Follower {
   campaignId: string;
-  onChanges: (changes: DocChange[]) => void;
+  onChanges: (changes: DocChange<LocalMessage>[]) => void;
 }
 const followers = new Set<Follower>();
 
 const tell = (type: typeof CHANGE.ADDED | typeof CHANGE.REMOVED, message: LocalMessage) => {
-  const change: DocChange = {
+  const change: DocChange<Doc & LocalMessage> = {
     type,
     data: { ...message, isUnderway: true, _syncStatus: SYNC_STATUS.created },
   };

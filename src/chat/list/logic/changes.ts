@@ -90,7 +90,7 @@ const scrollToNewest = (list: MessagesList) => {
   if (checkIsFocused(list)) markAsRead(list);
 };
 
-export const onNewMessages = async (list: MessagesList, changes: DocChange[]) => {
+export const onNewMessages = async (list: MessagesList, changes: DocChange<LocalMessage>[]) => {
   if (!list.mounted || !changes.length) return;
   const { phase, atBottom } = list.drawn;
   if (checkIsLoading(phase)) {
@@ -98,7 +98,7 @@ export const onNewMessages = async (list: MessagesList, changes: DocChange[]) =>
     list.arrived.push(...changes);
     return;
   }
-  const rows = changes.map(({ data }) => data as unknown as LocalMessage);
+  const rows = changes.map(({ data }) => data);
   if (phase === 'detached') {
     if (rows.some(row => checkIsSent(list, row))) scrollToPresent(list, true);
     else if (atBottom) void onLoadMoreNewer(list);

@@ -66,11 +66,11 @@ export interface MessagesList {
   chatFocused: boolean;
   mounted: boolean;
   /** What has changed since the list began to load. */
-  arrived: DocChange[];
+  arrived: DocChange<LocalMessage>[];
   /** Numbers the reloads: what was asked for before the latest one is dropped. */
   reloads: number;
   /** Takes in what has changed among this device's messages. */
-  follow(changes: DocChange[]): void;
+  follow(changes: DocChange<LocalMessage>[]): void;
   /** Draws at once; `onDrawn` runs when it stands on the screen. */
   draw(changes: Partial<DrawnState>, onDrawn?: () => void): void;
   /** The timer ends with the list. */

@@ -1,6 +1,7 @@
 import { afterAll, beforeAll, expect, test, vi } from 'vitest';
 import { setUserId } from '../../../core/store';
 import { deviceDb, fsMessages } from '../../../data/app';
+import type { LocalMessage } from '../../../data/app/records';
 import type { DocChange } from '../../../data/db/doc';
 import { CHANGE } from '../../../data/db/vocabulary';
 import { remoteAdapter } from '../../../data/refs/remoteAdapter';
@@ -41,7 +42,7 @@ const makeList = (lastSeq: number, newest: number, view?: MessagesList['view']) 
     },
     ...{ mounted: true, reloads: 0, lastSeq, lastMessage: row(newest), drawn: { phase: 'opening' } },
     setChatSeqWithDebounce: () => Promise.resolve(),
-    follow: (changes: DocChange[]) => void onNewMessages(list, changes),
+    follow: (changes: DocChange<LocalMessage>[]) => void onNewMessages(list, changes),
     draw: (changes: object, whenDrawn?: () => void) => {
       Object.assign(list.drawn, changes);
       whenDrawn?.();

@@ -46,7 +46,7 @@ export const getCampaignLastLocalMessageChangedAt = async (campaignId: string) =
 export const listenForNewLocalMessages = (
   campaignId: string,
   since: Date | undefined,
-  onMessages: (messages: LocalMessage[], changes: DocChange[]) => void,
+  onMessages: (messages: LocalMessage[], changes: DocChange<LocalMessage>[]) => void,
 ) =>
   messagesOf(campaignId)
     .where('status', OP.NOT_EQUAL, MESSAGE_STATUS.MISSING)

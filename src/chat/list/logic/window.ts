@@ -40,7 +40,7 @@ const checkIsNumbered = ({ seq }: ListRow) => seq <= BASE_RESERVED_SEQ;
 const checkReachesNewest = ({ inputs, lastMessage, arrived }: MessagesList, rows: ListRow[]) => {
   if (inputs.isNewContact || !lastMessage) return true;
   const numbersOf = (found: readonly { seq: number }[]) => found.map(({ seq }) => seq).sort((a, b) => a - b);
-  const further = numbersOf(arrived.map(({ data }) => data as unknown as ListRow));
+  const further = numbersOf(arrived.map(({ data }) => data));
   const written = rows.filter(row => checkIsNumbered(row) && row.system !== SYSTEM_TYPES.NO_MORE_MESSAGES);
   let end = numbersOf(written).at(-1);
   if (end === undefined) return [...numbersOf(rows), ...further].some(seq => seq >= lastMessage.seq);
