@@ -94,6 +94,11 @@ test('who is invited by a link joins after the whole sign-up, whichever window i
   await button(cleo, /The Sunken Crown/).waitFor();
   await sees(anna, /cleo JOINED/);
 
+  // Who opens the link once more is a member, and finds the way in.
+  await cleo.open(link.pathname);
+  await press(cleo, 'OPEN CAMPAIGN');
+  await cleo.page.waitForURL('**/campaign/*');
+
   // The news of a new account has waited, and opens at the next start.
   await button(mail, 'ACCEPT INVITE').waitFor();
   await mail.open('/');

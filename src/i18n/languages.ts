@@ -88,7 +88,7 @@ export const LANGUAGES: Record<string, Language> = {
   },
   ru: {
     id: 'ru',
-    name: 'P\u0443\u0441\u0441\u043a\u0438\u0439', // the first letter is a Latin P: the list of languages is sorted by it
+    name: 'Русский',
     translationFileLoader: () => import('./ru/texts-ru').then(index => index.default),
     dateLocaleLoader: () => import('dayjs/locale/ru').then(locale => locale.default),
     dateLocaleName: 'ru',

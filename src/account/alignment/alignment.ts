@@ -16,8 +16,13 @@ export type AlignmentStatus = ReturnType<typeof getAligmentStatus>;
 
 const capitalize = (text: string) => text.replace(/(?<!\S)\S/g, letter => letter.toUpperCase());
 
+/** The middle of both axes has a name of its own in most languages. */
 export const getAligmentName = ({ lc, ge }: AlignmentStatus) =>
-  capitalize(`${t(`shared:alignments.${lc}`)} ${t(`shared:alignments.${ge}`)}`);
+  capitalize(
+    lc === ge
+      ? t('shared:alignments.trueNeutral')
+      : `${t(`shared:alignments.${lc}`)} ${t(`shared:alignments.${ge}`)}`,
+  );
 
 export const getNormalizedAlignment = (score = 0) => Math.min(Math.max(score, -MAX_ALIGNMENT), MAX_ALIGNMENT);
 

@@ -12,10 +12,11 @@ interface Props extends FieldProps<CountryCode>, LabelledProps {}
 
 /** The country that a phone number belongs to, chosen from a list that can be searched. */
 export function CodeSelector({ value = 'US', onChange, field, label, required, disabled }: Props) {
-  const { t } = useTranslation();
+  const { t, i18n } = useTranslation();
   const theme = useTheme();
   const name = String(field);
-  const options = useMemo(getCountryOptions, []);
+  const language = i18n.resolvedLanguage ?? 'en';
+  const options = useMemo(() => getCountryOptions(language), [language]);
   const [selection, open] = useListSelector(
     name,
     { field: name, headerTitle: t('client:settings.phoneNumber.selectYourCountry'), [name]: { key: value } },

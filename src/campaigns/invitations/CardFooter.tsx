@@ -34,16 +34,29 @@ export function CardFooter({ error, campaignId, inviteCode }: Props) {
   const navigation = useNavigation();
   const [joining, setJoining] = useState(false);
 
+  const enter = () => {
+    navigation.goBack();
+    if (campaignId) navigateToChat(CHAT_TYPES.CAMPAIGN, campaignId);
+  };
   if (error) {
     return (
-      <View center style={[layout.refused, { backgroundColor: theme.colorDanger600 }]}>
-        <Text category="h6" color={theme.colorBasic100}>
-          {t('client:campaign.inviteLink.unableToJoin')}
-        </Text>
-        <Text category="p2" color={theme.colorBasic100} textAlign="center">
-          {getRefusal(error, t)}
-        </Text>
-      </View>
+      <>
+        <View center style={[layout.refused, { backgroundColor: theme.colorDanger600 }]}>
+          <Text category="h6" color={theme.colorBasic100}>
+            {t('client:campaign.inviteLink.unableToJoin')}
+          </Text>
+          <Text category="p2" color={theme.colorBasic100} textAlign="center">
+            {getRefusal(error, t)}
+          </Text>
+        </View>
+        {error === ERROR_CODES.ZUND_ALREADY_MEMBER && (
+          <View center style={layout.button}>
+            <Button size="small" onPress={enter}>
+              {t('client:campaign.inviteLink.openCampaign')}
+            </Button>
+          </View>
+        )}
+      </>
     );
   }
   const accept = async () => {
@@ -57,15 +70,14 @@ export function CardFooter({ error, campaignId, inviteCode }: Props) {
         setJoining(false);
         return;
       }
-      navigation.goBack();
-      if (campaignId) navigateToChat(CHAT_TYPES.CAMPAIGN, campaignId);
+      enter();
     } catch (failure) {
       handleServerError(failure, 'CardFooter onAcceptInvite');
       setJoining(false);
     }
   };
   return (
-    <View center ph={20} pt={12} pb={20}>
+    <View center style={layout.button}>
       <Button
         size="small"
         status="success"
@@ -73,10 +85,13 @@ export function CardFooter({ error, campaignId, inviteCode }: Props) {
         disabled={joining}
         onPress={() => void accept()}
       >
-        ACCEPT INVITE
+        {t('client:campaign.inviteLink.acceptButton')}
       </Button>
     </View>
   );
 }
 
-const layout = StyleSheet.create({ refused: { padding: 20, gap: 2 } });
+const layout = StyleSheet.create({
+  refused: { padding: 20, gap: 2 },
+  button: { paddingHorizontal: 20, paddingTop: 12, paddingBottom: 20 },
+});

@@ -2,17 +2,18 @@ import { memo, type ReactNode, useState } from 'react';
 import { StyleSheet } from 'react-native';
 import { CHARACTER_SHEET_FIELD_TYPES } from '../../core/constants';
 import { useNavigation } from '../../core/navigation';
+import { Toast } from '../../core/toast';
 import { useTranslation } from '../../i18n';
 import { ListItem, Text, TouchableOpacity, View } from '../../ui/kit';
 import { walkedRow } from '../../ui/kit/keys';
 import { useCutText } from '../../ui/kit/useCutText';
 import { RowRule, surface } from '../surface';
 import { type SheetAttributeProps, SheetNumberAtt, SheetTextAreaAtt, SheetTextAtt } from './attributes';
+import type { SheetRow } from './useSheetSections';
 
-interface Props extends SheetAttributeProps {
+interface Props extends SheetAttributeProps, Omit<SheetRow, 'item'> {
   campaignId: string;
   characterId: string;
-  canEdit: boolean;
   /** Others in the section can be edited, and all values end in one line. */
   keepsArrow: boolean;
   /** Of its section. */
@@ -26,16 +27,28 @@ interface RowProps extends Props {
   isLow?: boolean;
 }
 
-function Row({ campaignId, characterId, item, canEdit, keepsArrow, content, separator, isLow }: RowProps) {
+function Row({
+  campaignId,
+  characterId,
+  item,
+  canEdit,
+  isLocked,
+  keepsArrow,
+  content,
+  separator,
+  isLow,
+}: RowProps) {
   const navigation = useNavigation();
+  const { t } = useTranslation();
   const edit = () =>
     navigation.navigate('CHARACTER_SHEET_FIELD', { campaignId, characterId, fieldId: item.id });
+  const refuse = () => Toast.warning(t('client:character.sheet.lockedForPlayers', { name: item.label }));
   return (
     <ListItem
       title={content}
       right={!canEdit && keepsArrow && <View style={layout.noArrow} />}
       rightArrow={canEdit}
-      onPress={canEdit ? edit : undefined}
+      onPress={canEdit ? edit : isLocked ? refuse : undefined}
       separator={separator}
       touchContainerStyle={[layout.row, isLow && layout.low]}
     />

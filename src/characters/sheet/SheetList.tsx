@@ -58,14 +58,14 @@ export const SheetList = memo(function SheetList({
     [groups],
   );
   const drawRow = useCallback(
-    ({ item: { item, canEdit }, section: { section, data } }: RowInfo) => (
+    ({ item: { item, ...edits }, section: { section, data } }: RowInfo) => (
       <CharacterSheetField
         item={item}
         entry={sheet?.[item.id]}
         characterColor={characterColor}
         campaignId={campaignId}
         characterId={characterId}
-        canEdit={canEdit}
+        {...edits}
         keepsArrow={withArrows.has(section.id)}
         isFirst={data[0]?.item === item}
         isLast={data.at(-1)?.item === item}

@@ -17,14 +17,14 @@ const VIEWER = { canEdit: false, canEditLocked: false, canViewHidden: false };
 
 test.each([
   ['game master', OWNER, [], { general: ['name!', 'xp!', 'curse!'], skills: ['stealth!'] }],
-  ['player', PLAYER, [], { general: ['name!', 'xp', 'curse!'], skills: ['stealth!'] }],
+  ['player', PLAYER, [], { general: ['name!', 'xp (locked)', 'curse!'], skills: ['stealth!'] }],
   ['viewer', VIEWER, [], { general: ['name', 'xp'], skills: ['stealth'] }],
   ['who has folded a section', PLAYER, ['general'], { general: [], skills: ['stealth!'] }],
 ])('the sheet of a %s, with what can be edited', (_, rights, collapsed, expected) => {
   const groups = getSheetSections(ITEMS, new Set<string>(collapsed), rights);
   const shown = groups.map(({ section, data }) => [
     section.id,
-    data.map(({ item, canEdit }) => item.id + (canEdit ? '!' : '')),
+    data.map(({ item, canEdit, isLocked }) => item.id + (canEdit ? '!' : isLocked ? ' (locked)' : '')),
   ]);
   expect(Object.fromEntries(shown)).toEqual(expected);
 });

@@ -11,6 +11,8 @@ export interface SheetRights {
 export interface SheetRow {
   item: SheetTemplateItem;
   canEdit: boolean;
+  /** The only reason why the user can't edit it. */
+  isLocked: boolean;
 }
 
 export interface SheetGroup {
@@ -29,7 +31,11 @@ export const getSheetSections = (
     const group = groups.at(-1);
     if (item.type === CHARACTER_SHEET_FIELD_TYPES.SECTION) groups.push({ section: item, data: [] });
     else if (group && !collapsed.has(group.section.id) && (canViewHidden || !item.hidden))
-      group.data.push({ item, canEdit: canEditLocked || (canEdit && !item.locked) });
+      group.data.push({
+        item,
+        canEdit: canEditLocked || (canEdit && !item.locked),
+        isLocked: canEdit && !canEditLocked && !!item.locked,
+      });
   }
   return groups;
 };

@@ -20,6 +20,7 @@ import {
   LFPBadgeType,
   LFPDescription,
 } from '../../ui/listings';
+import { getChoiceName } from '../options/names';
 import { getSince } from '../since';
 
 type CardItem = Partial<Omit<FoundListing, 'membersCount'>> & { membersCount?: number | string };
@@ -83,6 +84,7 @@ function Picture({ item }: { item: CardItem }) {
 }
 
 function Words({ item }: { item: CardItem }) {
+  const { t } = useTranslation();
   const theme = useTheme();
   const [requests] = usePendingAskingToJoin();
   const request = requests?.find(({ campaignId }) => campaignId === item.key);
@@ -98,7 +100,7 @@ function Words({ item }: { item: CardItem }) {
                 color={getTypeLook(item.type)?.inkColor ?? theme.textBasicColor}
                 numberOfLines={1}
               >
-                {item.rpg}
+                {getChoiceName(item.rpg, t)}
               </Text>
             )}
           </View>
@@ -117,7 +119,7 @@ function Words({ item }: { item: CardItem }) {
           </Text>
         )}
         <Text category="c1" appearance="hint" numberOfLines={1} style={layout.language}>
-          {[item.language, getZone(item.timezone)].filter(Boolean).join(' ')}
+          {[getChoiceName(item.language ?? '', t), getZone(item.timezone)].filter(Boolean).join(' ')}
         </Text>
       </View>
     </View>

@@ -14,6 +14,7 @@ import {
   LFPBadgeType,
 } from '../../ui/listings';
 import { useLfpTypeOptions } from '../options';
+import { getChoiceName } from '../options/names';
 import { getSince } from '../since';
 import { FactRow, HighlightBadge } from './pieces';
 
@@ -30,13 +31,13 @@ export function ListingFacts({ lfp }: { lfp: Listing | FoundListing }) {
           Badge={<LFPBadgeType type={lfp.type} />}
         />
         <HighlightBadge
-          title={t('client:lookingForPlayers.fields.playersSlots')}
+          title={t('client:lookingForPlayers.fields.slotsTaken')}
           value={`${lfp.membersCount ?? 1}/${getCapacity(lfp.playerSlots)}`}
           Badge={<LFPBadgePlayerSlots iconOnly />}
         />
         <HighlightBadge
           title={t('client:lookingForPlayers.fields.language')}
-          value={lfp.language ?? ''}
+          value={getChoiceName(lfp.language ?? '', t)}
           Badge={<LFPBadgeLanguage />}
         />
       </View>

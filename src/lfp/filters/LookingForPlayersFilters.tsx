@@ -11,7 +11,7 @@ import { useUserPermissions } from '../../messaging/permissions/accessors';
 import { Form, HR, Screen, useTheme } from '../../ui/kit';
 import { MultiSelect } from '../../ui/list-selector';
 import { ConfirmAgeWarning } from '../ConfirmAgeWarning';
-import { LANGUAGE_OPTIONS, RPGS_OPTIONS, TIMEZONES_OPTIONS, useLfpTypeOptions } from '../options';
+import { useLfpTypeOptions, useListingOptions } from '../options';
 import { checkIsBaseFilter, getInitialValues } from './filterForm';
 import { useLfpFilters } from './lfpFilters';
 import { ResetBar } from './ResetBar';
@@ -56,6 +56,7 @@ export function LookingForPlayersFilters() {
   const [barHeight, setBarHeight] = useState(0);
   const typeOptions = useLfpTypeOptions();
   const contentOptions = useContentOptions();
+  const listingOptions = useListingOptions();
   const { CAN_ERP } = useUserPermissions();
 
   const apply = () => {
@@ -114,19 +115,19 @@ export function LookingForPlayersFilters() {
         <MultiSelect
           field="rpg"
           label={t('client:lookingForPlayers.fields.rpgSystem')}
-          options={RPGS_OPTIONS}
+          options={listingOptions.rpg}
           {...multi}
         />
         <MultiSelect
           field="language"
           label={t('client:lookingForPlayers.fields.language')}
-          options={LANGUAGE_OPTIONS}
+          options={listingOptions.language}
           {...multi}
         />
         <MultiSelect
           field="timezoneOffset"
           label={t('client:lookingForPlayers.fields.timeZone')}
-          options={TIMEZONES_OPTIONS}
+          options={listingOptions.timezoneOffset}
           {...multi}
         />
       </Form>

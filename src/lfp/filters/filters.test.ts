@@ -1,8 +1,10 @@
 import { expect, test } from 'vitest';
 import { STARTER_LANGUAGE_NAMES } from '../../app/home/starters';
 import { LFP_BASE_FILTER } from '../../core/constants';
+import { i18n, t } from '../../i18n';
+import { LFP_LANGUAGES } from '../../messaging/listings/options/languages';
 import { onSearchData } from '../../ui/list-selector/options';
-import { LANGUAGE_OPTIONS } from '../options/lists';
+import { getListingOptions } from '../options/lists';
 import { checkIsBaseFilter, getInitialValues } from './filterForm';
 import { countFilters, getServerFilters } from './serverFilters';
 
@@ -19,8 +21,19 @@ test('the first filter is sent as lists without conditions, and shows as one', (
   expect(countFilters(LFP_BASE_FILTER)).toBe(1);
 });
 
-test('a language is found by how its speakers write it, and stored as listings name it', () => {
-  expect(onSearchData('русск', LANGUAGE_OPTIONS).map(({ key }) => key)).toEqual([STARTER_LANGUAGE_NAMES.ru]);
+test('what a listing chooses is found in words of the reader and of those who live there, and keeps its name', async () => {
+  await i18n.init({ lng: 'es' });
+  const options = getListingOptions(t, 'es');
+  const find = (field: keyof typeof options, text: string) =>
+    onSearchData(text, options[field]).map(({ key }) => key);
+  expect(find('language', 'русск')).toEqual([STARTER_LANGUAGE_NAMES.ru]);
+  expect([find('rpg', 'otro'), find('language', 'otro')]).toEqual(Array(2).fill([LFP_LANGUAGES[0]]));
+  const [madrid] = find('timezone', 'madrid');
+  for (const text of ['espana', 'spain', 'romance', 'UTC+1'])
+    expect(find('timezone', text)).toContain(madrid);
+  expect(find('timezone', 'germany')).toEqual(find('timezone', 'deutschland'));
+  expect(find('timezone', '+1')[0]).toMatch(/^.UTC.01:00/);
+  expect(find('timezoneOffset', '+5:45')).toEqual([75]);
 });
 
 test('ticks become types, and rows of time zones their offsets, each once', () => {

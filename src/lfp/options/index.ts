@@ -1,2 +1,2 @@
-export * from './lists';
+export { useListingOptions } from './lists';
 export { useLfpTypeOptions } from './useLfpTypeOptions';

@@ -1,16 +1,49 @@
+import { useMemo } from 'react';
+import { type Translate, useTranslation } from '../../i18n';
+import { createCountryNames, getOtherNames } from '../../i18n/countryNames';
 import { LFP_LANGUAGES } from '../../messaging/listings/options/languages';
 import { RPG_SYSTEMS } from '../../messaging/listings/options/systems';
 import { TIMEZONE_TABLE, type TimeZone } from '../../messaging/listings/options/timeZones';
+import { getChoiceName } from './names';
+import { ZONE_COUNTRIES } from './zoneCountries';
 
-const fromName = (name: string) => ({ title: name, key: name });
-const describe = ({ text, value, abbr }: TimeZone) => ({ title: text, description: `${value} (${abbr})` });
+/** "UTC+1" of "(UTC+01:00) Brussels, …", as most people write it. */
+const getShortOffset = (text: string) =>
+  text.replace(/^\((UTC[+-])0?(\d+):(\d\d)\).*/, (_, sign: string, hours: string, minutes: string) =>
+    minutes === '00' ? sign + hours : `${sign}${hours}:${minutes}`,
+  );
 
-/** Stored with a Latin first letter, by which nobody would search for it. */
-const toTitle = (language: string) => (language === 'Pусский' ? 'Русский' : language);
-export const LANGUAGE_OPTIONS = LFP_LANGUAGES.map(key => ({ key, title: toTitle(key) }));
-export const RPGS_OPTIONS = RPG_SYSTEMS.map(fromName);
+const createZoneOption = (language: string) => {
+  const getName = createCountryNames(language);
+  return ({ text, value, abbr }: TimeZone) => {
+    const countries = ZONE_COUNTRIES[value] ?? [];
+    const places = countries.map(getName).toSorted(new Intl.Collator(language).compare).join(', ');
+    const name = `${value} (${abbr})`;
+    return {
+      title: text,
+      // The zones' own names are English.
+      description: language === 'en' ? name : places,
+      words: [getShortOffset(text), name, places, ...countries.map(getOtherNames)].join(' '),
+    };
+  };
+};
 
-/** For the filters, which keep the places of rows. */
-export const TIMEZONES_OPTIONS = TIMEZONE_TABLE.map((zone, key) => ({ ...describe(zone), key }));
-/** For a listing, which stores the text. */
-export const TIMEZONES_FORM_OPTIONS = TIMEZONE_TABLE.map(zone => ({ ...describe(zone), key: zone.text }));
+/** What listings and their filters choose from: found in the words of the app's language, kept as listings name it. */
+export const getListingOptions = (t: Translate, language: string) => {
+  const createOption = (key: string) => ({ key, title: getChoiceName(key, t), words: key });
+  const zones = TIMEZONE_TABLE.map(createZoneOption(language));
+  return {
+    language: LFP_LANGUAGES.map(createOption),
+    rpg: RPG_SYSTEMS.map(createOption),
+    /** A listing stores the text. */
+    timezone: zones.map(zone => ({ ...zone, key: zone.title })),
+    /** The filters keep the places of rows. */
+    timezoneOffset: zones.map((zone, key) => ({ ...zone, key })),
+  };
+};
+
+export const useListingOptions = () => {
+  const { t, i18n } = useTranslation();
+  const language = i18n.resolvedLanguage ?? 'en';
+  return useMemo(() => getListingOptions(t, language), [t, language]);
+};

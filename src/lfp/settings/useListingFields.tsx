@@ -6,26 +6,14 @@ import { Form, View } from '../../ui/kit';
 import { ListSelector } from '../../ui/list-selector';
 import { LFPBadgeMature, LFPBadgeNewPlayers } from '../../ui/listings';
 import { ConfirmAgeWarning } from '../ConfirmAgeWarning';
-import { LANGUAGE_OPTIONS, RPGS_OPTIONS, TIMEZONES_FORM_OPTIONS, useLfpTypeOptions } from '../options';
+import { useLfpTypeOptions, useListingOptions } from '../options';
 import { IconCheckBox } from './IconCheckBox';
 
 /** `paramKey`: the filters have fields of the same names, and may be open beside this screen. */
 const CHOICES = [
-  {
-    field: 'language',
-    paramKey: 'listing-language',
-    required: true,
-    text: 'language',
-    options: LANGUAGE_OPTIONS,
-  },
-  { field: 'rpg', paramKey: 'listing-rpg', cleanSelection: true, text: 'rpgSystem', options: RPGS_OPTIONS },
-  {
-    field: 'timezone',
-    paramKey: 'listing-timezone',
-    cleanSelection: true,
-    text: 'timeZone',
-    options: TIMEZONES_FORM_OPTIONS,
-  },
+  { field: 'language', paramKey: 'listing-language', required: true, text: 'language' },
+  { field: 'rpg', paramKey: 'listing-rpg', cleanSelection: true, text: 'rpgSystem' },
+  { field: 'timezone', paramKey: 'listing-timezone', cleanSelection: true, text: 'timeZone' },
 ] as const;
 
 /**
@@ -35,6 +23,7 @@ const CHOICES = [
 export const useListingFields = (onSliding: (isSliding: boolean) => void) => {
   const { t } = useTranslation();
   const typeOptions = useLfpTypeOptions();
+  const listingOptions = useListingOptions();
   const { CAN_ERP } = useUserPermissions();
   return (
     <>
@@ -61,6 +50,7 @@ export const useListingFields = (onSliding: (isSliding: boolean) => void) => {
           key={choice.field}
           label={t(`client:lookingForPlayers.fields.${text}`)}
           headerTitle={t(`client:lookingForPlayers.fields.${text}`)}
+          options={listingOptions[choice.field]}
           {...choice}
         />
       ))}

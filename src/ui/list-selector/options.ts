@@ -9,6 +9,8 @@ export interface ListOption {
   key: OptionKey;
   /** Shown, searched and sorted by. */
   title?: string;
+  /** Searched too, but not shown. */
+  words?: string;
   description?: string;
   disabled?: boolean;
   /** A form field leaves it out of its list. */
@@ -36,8 +38,10 @@ export const toKeys = (selection: Selection | null | undefined): OptionKey[] => 
 
 export const sortByTitle = (options: readonly ListOption[] = []) => sortBy(options, 'title');
 
-/** The options whose title holds the text anywhere, in the order of their titles. */
+/** The options whose title or further words hold the text anywhere, in the order of their titles. */
 export const onSearchData = (text = '', options: readonly ListOption[] = [], searchRequired = false) => {
   if (!text && searchRequired) return [];
-  return sortByTitle(options.filter(({ title }) => !title || holdsText(title, text)));
+  const checkIsFound = ({ title, words = '' }: ListOption) =>
+    !title || holdsText(title, text) || holdsText(words, text);
+  return sortByTitle(options.filter(checkIsFound));
 };

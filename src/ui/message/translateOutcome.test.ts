@@ -3,7 +3,7 @@ import { i18n, t } from '../../i18n';
 import { diceRoller } from '../../messaging/dice/diceRoller';
 import { diceFunctions } from '../../messaging/dice/functions';
 import { parseErrors } from '../../messaging/dice/rollMarkup';
-import { translateOutcome } from './translateOutcome';
+import { translateOutcome, translateRolls } from './translateOutcome';
 
 beforeAll(() => i18n.init());
 
@@ -39,4 +39,15 @@ it('finds words for every error of the dice engine, which in English are its own
     expect(simplify(translateOutcome(error, t))).toBe(simplify(error));
     expect(translateOutcome(error, key => `(${key})`)).toMatch(/^(\(client:[\w:.]+\)(; |$))+$/);
   }
+});
+
+it('tells the outcomes of rolls within a text, and leaves the rest as it stands', () => {
+  const say = (text: string) => translateRolls(text, key => `(${key})`);
+  const start = '<diceIcon /><s /><dice>bonus</dice>';
+  expect(say(`Hit ${start}<diceError>Invalid dice roll</diceError>!`)).toBe(
+    `Hit ${start}<diceError>(client:rolls.outcomes.invalidRoll)</diceError>!`,
+  );
+  expect(say(`${start}<diceRes>2 Successes</diceRes> ${start}<diceRes>17</diceRes>`)).toBe(
+    `${start}<diceRes>(client:rolls.outcomes.successes)</diceRes> ${start}<diceRes>17</diceRes>`,
+  );
 });

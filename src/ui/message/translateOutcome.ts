@@ -38,3 +38,10 @@ export const translateOutcome = (text: string, t: Translate) =>
     .split('; ')
     .map(one => translateOne(one, t))
     .join('; ');
+
+/** A stored text with the outcomes of its rolls in the reader's language, for what is copied or told without being drawn. */
+export const translateRolls = (text: string, t: Translate) =>
+  text.replace(
+    /(<(diceRes|diceError)>)(.+?)(?=<\/\2>)/g,
+    (_, tag: string, _name, outcome: string) => tag + translateOutcome(outcome, t),
+  );

@@ -12,7 +12,7 @@ import { getShownText } from '../../../messaging/display/shownText';
 import { limitText } from '../../../messaging/text/escaping';
 import { Icon, Text, useTheme } from '../../../ui/kit';
 import { checkIsByKeys, rowEntry } from '../../../ui/kit/keys';
-import type { ChatMessageSender } from '../../../ui/message';
+import { type ChatMessageSender, translateRolls } from '../../../ui/message';
 import { UserOnlyName } from '../../../ui/names';
 import { MoreOptions } from '../../../ui/options';
 import { getMessageOptions } from './messageOptions';
@@ -60,7 +60,7 @@ const getMarks = ({ change, status, isUnderway }: LocalMessage): TextKey[] => [
 const getSpoken = (message: LocalMessage, who: string, t: Translate) => {
   const isPicture = !!message.image || !!message.media;
   const text = isPicture ? t('shared:common.picture') : getShownText(message, t);
-  const words = limitText(getWords(parseMessage(text ?? '')), SPOKEN_LENGTH);
+  const words = limitText(getWords(parseMessage(translateRolls(text ?? '', t))), SPOKEN_LENGTH);
   const time = dayjs(message.sTime).format('LT');
   return [`${who}: ${words}`, time, ...getMarks(message).map(mark => t(mark))].join(', ');
 };

@@ -15,6 +15,7 @@ import { checkCanEdit, getMessagePermissions } from '../../../messaging/permissi
 import { confirmDeleteMessage } from '../../../messaging/queue/changes';
 import { stripHtml, unescapeText } from '../../../messaging/text/escaping';
 import { copyTextToClipboard } from '../../../ui/kit';
+import { translateRolls } from '../../../ui/message';
 import type { Option } from '../../../ui/options';
 import { openUserProfile } from '../messageHeaderNavigation';
 
@@ -45,7 +46,7 @@ export const getMessageOptions = async (message: LocalMessage, t: Translate): Pr
       {
         title: t('client:chat.message.copyText'),
         icon: 'clipboard-outline',
-        onPress: () => copy('CHAT_MESSAGE_COPIED', getShownText(message, t)),
+        onPress: () => copy('CHAT_MESSAGE_COPIED', translateRolls(getShownText(message, t) ?? '', t)),
       },
     ],
     [

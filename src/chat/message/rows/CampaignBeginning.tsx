@@ -75,7 +75,7 @@ function People({ campaignId }: { campaignId: string }) {
           style={layout.person}
         >
           <Character character={character} size="large" />
-          <Text category="c2" numberOfLines={1}>
+          <Text category="c2" textAlign="center" numberOfLines={2}>
             {character.name}
           </Text>
         </TouchableOpacity>
