@@ -26,6 +26,12 @@ interface Ruling {
   type?: LfpType;
 }
 
+/** The points that a report moves, by the users. */
+const getMoves = (report: Report, isRight: boolean): Record<string, Required<AlignmentPoints>> => {
+  const { reporter, reported } = getRewards(report, isRight);
+  return { [report.reporterId]: reporter, [report.userId]: reported };
+};
+
 /** Who has left is neither told nor judged. */
 const filterPresent = async (cloud: Cloud, userIds: readonly string[]) => {
   const users = await Promise.all(userIds.map(userId => getUser(cloud, userId)));
@@ -49,11 +55,7 @@ export const decide = async (
     const report = reportId
       ? ((await transaction.get(reportPath(reportId))) as Report | undefined)
       : undefined;
-    const rewards =
-      report && !report.decision && verdict ? getRewards(report, verdict === 'right') : undefined;
-    const moves: Record<string, Required<AlignmentPoints>> = report && rewards
-      ? { [report.reporterId]: rewards.reporter, [report.userId]: rewards.reported }
-      : {};
+    const moves = report && !report.decision && verdict ? getMoves(report, verdict === 'right') : {};
     const moved = await filterPresent(cloud, Object.keys(moves));
     const told = tells === 'reporter' ? report?.reporterId : tells && subject.userId;
     const [userId] = await filterPresent(cloud, told ? [told] : []);

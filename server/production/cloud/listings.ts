@@ -52,29 +52,30 @@ export const createListingSearch = (
   let allReadAt = 0;
   let firstTime: number | undefined;
 
-  const catchUp = async () => {
-    const readsAll = !read || now() - allReadAt > READ_ANEW;
-    const known = readsAll ? [...open] : [];
-    const changed = await query({
-      from: LOOOKING_FOR_PLAYERS,
-      where: [read && !readsAll ? ['_savedAt', '>=', read] : ['enabled', '==', true]],
-    });
-    if (readsAll) {
-      allReadAt = now();
-      const found = new Set(changed.map(({ id }) => id));
-      // Another search may have brought news of it in the meantime.
-      for (const [id, one] of known) if (!found.has(id) && open.get(id) === one) open.delete(id);
-    }
-    for (const found of changed) {
-      const listing = found.data as Open['listing'];
-      const { name = '', description = '', _savedAt: savedAt } = listing;
-      // Of two searches at once the later answer may hold older news.
-      if (Number(open.get(found.id)?.listing._savedAt ?? 0) > Number(savedAt)) continue;
-      if (checkIsListed(listing))
-        open.set(found.id, { found, listing, text: foldText(`${name}\n${description}`) });
-      else open.delete(found.id);
-      if (savedAt && (!read || savedAt > read)) read = savedAt;
-    }
+  const take = (found: Found) => {
+    const listing = found.data as Open['listing'];
+    const { name = '', description = '', _savedAt: savedAt } = listing;
+    // Of two searches at once the later answer may hold older news.
+    if (Number(open.get(found.id)?.listing._savedAt ?? 0) > Number(savedAt)) return;
+    if (checkIsListed(listing))
+      open.set(found.id, { found, listing, text: foldText(`${name}\n${description}`) });
+    else open.delete(found.id);
+    if (savedAt && (!read || savedAt > read)) read = savedAt;
+  };
+
+  const readAll = async () => {
+    const known = [...open];
+    const listed = await query({ from: LOOOKING_FOR_PLAYERS, where: [['enabled', '==', true]] });
+    allReadAt = now();
+    const found = new Set(listed.map(({ id }) => id));
+    // Another search may have brought news of it in the meantime.
+    for (const [id, one] of known) if (!found.has(id) && open.get(id) === one) open.delete(id);
+    listed.forEach(take);
+  };
+
+  const readNews = async (since: Date) => {
+    const changed = await query({ from: LOOOKING_FOR_PLAYERS, where: [['_savedAt', '>=', since]] });
+    changed.forEach(take);
   };
 
   /** A user name is the first document of every user. */
@@ -85,7 +86,7 @@ export const createListingSearch = (
 
   return async search => {
     const { ownerCreatedAt, text = '', skip, limit } = search;
-    await catchUp();
+    await (read && now() - allReadAt <= READ_ANEW ? readNews(read) : readAll());
     if (ownerCreatedAt !== undefined) firstTime ??= await getFirstTime();
     // On a service that is younger nobody could meet it.
     const isOldEnough = ownerCreatedAt !== undefined && firstTime !== undefined && ownerCreatedAt > firstTime;

@@ -2,6 +2,7 @@ import type { AccountRecord, Identity } from '../../store/accounts';
 import { isObject, parseObject } from '../http';
 import { type Body, type Call, type Desk, emailOf, reclaim, textOf, withIdentity } from './desk';
 import { refuse } from './refuse';
+import type { Session } from './sessions';
 
 /** Whether they vouch for the addresses of their users. Passwords and numbers have ids too, but need a proof. */
 const PROVIDERS = new Map([
@@ -16,15 +17,24 @@ const PROVIDERS = new Map([
  */
 export const providerCalls = (desk: Desk): Record<string, Call> => {
   const { accounts, sessions } = desk;
+
+  /** The account of who has signed in already and gains another way to do so. */
+  const link = ({ account }: Session, { identity, verified }: Credential): AccountRecord => {
+    const { providerId, rawId, email } = identity;
+    const isOther = (holder: AccountRecord | undefined) => holder && holder.uid !== account.uid;
+    if (isOther(accounts.byIdentity(providerId, rawId))) refuse('FEDERATED_USER_ID_ALREADY_LINKED');
+    if (email && isOther(accounts.byEmail(email))) refuse('EMAIL_EXISTS');
+    return account.email || !email ? account : { ...account, email, emailVerified: verified };
+  };
+
   return {
     'accounts:signInWithIdp': body => {
       if (!desk.takesProviders) refuse('OPERATION_NOT_ALLOWED');
-      const { identity, claims, verified, tokens } = readCredential(body);
-      const { providerId, rawId, email } = identity;
+      const credential = readCredential(body);
+      const { identity, claims, verified, tokens } = credential;
+      const { providerId, rawId, email, displayName, photoUrl } = identity;
       const idToken = textOf(body, 'idToken');
       const session = idToken ? sessions.read(idToken) : undefined;
-      const holder = accounts.byIdentity(providerId, rawId);
-      const sameEmail = email ? accounts.byEmail(email) : undefined;
       const about = {
         ...tokens,
         providerId,
@@ -33,41 +43,37 @@ export const providerCalls = (desk: Desk): Record<string, Call> => {
         emailVerified: verified,
         rawUserInfo: JSON.stringify(claims),
       };
-      const enter = (account: AccountRecord, isNewUser: boolean) => {
+      const enter = (account: AccountRecord, isNewUser = false) => {
         const identities = withIdentity(account, identity);
         const opened = sessions.open({ ...account, identities }, providerId, session?.signedInAt);
         return { ...about, ...opened, isNewUser };
       };
 
-      if (session) {
-        const { account } = session;
-        if (holder && holder.uid !== account.uid) refuse('FEDERATED_USER_ID_ALREADY_LINKED');
-        if (sameEmail && sameEmail.uid !== account.uid) refuse('EMAIL_EXISTS');
-        return enter(
-          account.email || !email ? account : { ...account, email, emailVerified: verified },
-          false,
-        );
-      }
-      if (holder) return enter(holder, false);
+      if (session) return enter(link(session, credential));
+      const holder = accounts.byIdentity(providerId, rawId);
+      if (holder) return enter(holder);
       if (body.autoCreate === false) refuse('USER_NOT_FOUND');
-      if (sameEmail) {
-        const other = sameEmail.identities.some(known => known.providerId === providerId);
-        if (!verified || other) {
-          return {
-            ...about,
-            needConfirmation: true,
-            verifiedProvider: sameEmail.identities.map(known => known.providerId),
-          };
-        }
-        return enter(sameEmail.emailVerified ? sameEmail : reclaim(sameEmail), false);
+      const sameEmail = email ? accounts.byEmail(email) : undefined;
+      if (!sameEmail) {
+        const account = { ...sessions.newAccount(), email, emailVerified: verified, displayName, photoUrl };
+        return enter(account, true);
       }
-      const { displayName, photoUrl } = identity;
-      return enter({ ...sessions.newAccount(), email, emailVerified: verified, displayName, photoUrl }, true);
+      const providers = sameEmail.identities.map(known => known.providerId);
+      if (!verified || providers.includes(providerId))
+        return { ...about, needConfirmation: true, verifiedProvider: providers };
+      return enter(sameEmail.emailVerified ? sameEmail : reclaim(sameEmail));
     },
   };
 };
 
-const readCredential = (body: Body) => {
+interface Credential {
+  identity: Identity;
+  claims: Body;
+  verified: boolean;
+  tokens: { oauthIdToken?: string; oauthAccessToken?: string };
+}
+
+const readCredential = (body: Body): Credential => {
   const form = new URLSearchParams(textOf(body, 'postBody') ?? refuse('MISSING_REQ_TYPE'));
   const providerId = form.get('providerId') || refuse('MISSING_PROVIDER_ID');
   const isTrusted = PROVIDERS.get(providerId) ?? refuse('INVALID_PROVIDER_ID');

@@ -162,6 +162,38 @@ export const serveListen = (
     closeSnapshot(time);
   };
 
+  const sendNamed = (id: number, paths: Iterable<string>, isKnown: boolean, time: number) => {
+    for (const path of paths) {
+      const after = store.get(path);
+      // To a client that knows the document, silence would mean that nothing has changed.
+      if (after) tell({ path, after }, [id], [], time);
+      else if (isKnown) tell({ path }, [], [id], time);
+    }
+  };
+
+  const sendResults = async (target: Target, results: number[], time: number) => {
+    if (isLimited(target)) target.held = new Map();
+    for (const result of results) {
+      const after = store.load(result)?.document;
+      // It may have changed while the client made room; `catchUp` then tells the rest.
+      if (!after || !includes(target, after)) continue;
+      target.held?.set(after.path, after.updated);
+      tell({ path: after.path, after }, [target.id], [], time);
+      await makeRoom();
+    }
+  };
+
+  const sendNews = async (target: Target, since: number, time: number) => {
+    for (const changed of store.changedSince(since, target.query)) {
+      const found = store.load(changed);
+      if (!found || !covers(target, found.path)) continue;
+      const change = { path: found.path, after: found.document };
+      if (includes(target, found.document)) tell(change, [target.id], [], time);
+      else if (maySee(change)) tell(change, [], [target.id], time);
+      await makeRoom();
+    }
+  };
+
   const add = async (sent: unknown) => {
     const { target, since } = readTarget(sent);
     const { id, query, paths } = target;
@@ -172,41 +204,14 @@ export const serveListen = (
     const results = query ? store.list(query) : [];
     changeTarget('ADD', id);
 
-    const sendResults = async () => {
-      if (isLimited(target)) target.held = new Map();
-      for (const result of results) {
-        const after = store.load(result)?.document;
-        // It may have changed while the client made room; `catchUp` then tells the rest.
-        if (!after || !includes(target, after)) continue;
-        target.held?.set(after.path, after.updated);
-        tell({ path: after.path, after }, [id], [], time);
-        await makeRoom();
-      }
-    };
-    const sendNews = async (from: number) => {
-      for (const changed of store.changedSince(from, query)) {
-        const found = store.load(changed);
-        if (!found || !covers(target, found.path)) continue;
-        const change = { path: found.path, after: found.document };
-        if (includes(target, found.document)) tell(change, [id], [], time);
-        else if (maySee(change)) tell(change, [], [id], time);
-        await makeRoom();
-      }
+    if (paths) sendNamed(id, paths, since !== undefined, time);
+    else if (since !== undefined && since <= time && !isLimited(target)) {
+      await sendNews(target, since, time);
       tellCount(id, results.length);
-    };
-
-    if (paths) {
-      for (const path of paths) {
-        const after = store.get(path);
-        // To a client that knows the document, silence would mean that nothing has changed.
-        if (after) tell({ path, after }, [id], [], time);
-        else if (since !== undefined) tell({ path }, [], [id], time);
-      }
-    } else if (since === undefined) await sendResults();
-    else if (isLimited(target) || !(since <= time)) {
-      changeTarget('RESET', id);
-      await sendResults();
-    } else await sendNews(since);
+    } else {
+      if (since !== undefined) changeTarget('RESET', id);
+      await sendResults(target, results, time);
+    }
 
     drop(id);
     targets.set(id, target);

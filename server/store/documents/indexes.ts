@@ -32,6 +32,9 @@ export const GROUP = 0;
 const MAX_INDEXES = 100;
 const FILLED_AT_ONCE = 1000;
 
+const without = (keys: Buffer[], others: Buffer[]) =>
+  keys.filter(key => !others.some(other => other.equals(key)));
+
 /**
  * One index for each kind of question that was ever asked of a collection. It is made by the first such query, so
  * a write touches only what is used; in return that one query reads the whole collection (a second for 100,000).
@@ -93,6 +96,8 @@ export const createIndexes = (database: Database) => {
 
   const put = (index: Index, collection: number, key: Buffer, document: number) =>
     insertEntry.run(index.id, index.isGroup ? GROUP : collection, key, document);
+  const remove = (index: Index, collection: number, key: Buffer) =>
+    removeEntry.run(index.id, index.isGroup ? GROUP : collection, key);
 
   return {
     /** Undefined when there are too many already. */
@@ -118,11 +123,8 @@ export const createIndexes = (database: Database) => {
       for (const index of list(lastName(parentOf(path)))) {
         const old = before ? entryKeys(index, before) : [];
         const now = after ? entryKeys(index, after) : [];
-        for (const key of old) {
-          if (!now.some(other => other.equals(key)))
-            removeEntry.run(index.id, index.isGroup ? GROUP : collection, key);
-        }
-        for (const key of now) if (!old.some(other => other.equals(key))) put(index, collection, key, id);
+        for (const key of without(old, now)) remove(index, collection, key);
+        for (const key of without(now, old)) put(index, collection, key, id);
       }
     },
     /** After a transaction that was undone, with all indexes that it made. */

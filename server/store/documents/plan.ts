@@ -2,6 +2,7 @@ import { invalid } from './fault';
 import { type Condition, type Field, type Filter, isArrayCondition, NAME, type Range } from './filter';
 import { encodeValue, turnOver } from './order';
 import { type Cursor, cursorBounds, type Query } from './query';
+import type { Value } from './value';
 
 /** One component of an index. "element" makes an entry for each element of a list. */
 export interface Part {
@@ -65,57 +66,67 @@ const limited = (all: Choice[][]) => {
   return all;
 };
 
-const planBranch = (query: Query, branch: Choice[]): Plan | undefined => {
-  const values = new Map<string, Range & { field: Field }>();
-  let element: (Range & { field: Field }) | undefined;
-  let exact = !(query.group && query.parent);
+type FieldRange = Range & { field: Field };
+
+interface Asked {
+  /** By the names of their fields. */
+  values: Map<string, FieldRange>;
+  /** What a list must hold. */
+  element?: FieldRange;
+  /** False when the branch asks for more than that. */
+  exact: boolean;
+}
+
+/** What the branch asks of each field; nothing when no document can answer it. */
+const gather = (branch: Choice[]): Asked | undefined => {
+  const asked: Asked = { values: new Map(), exact: true };
+  const { values } = asked;
   for (const { condition, range } of branch) {
     const { field } = condition;
-    if (!range || (isArrayCondition(condition) && element)) exact = false;
-    else if (isArrayCondition(condition)) element = { ...range, field };
+    if (!range || (isArrayCondition(condition) && asked.element)) asked.exact = false;
+    else if (isArrayCondition(condition)) asked.element = { ...range, field };
     else {
       const both = intersect(values.get(field.text), range);
       if (!both) return undefined;
       values.set(field.text, { ...both, field });
     }
   }
+  return asked;
+};
 
-  const named = values.get(NAME);
-  const equal = named?.only ? [named] : [...values.values()].filter(range => range.only).sort(byField);
-  if (named?.only && branch.length > 1) exact = false;
-  if (named?.only) element = undefined;
-  const fixed = new Map(equal.map(range => [range.field.text, range.only]));
-  const order = named?.only ? [] : query.order.filter(({ field }) => !fixed.has(field.text));
+const planBranch = (query: Query, branch: Choice[]): Plan | undefined => {
+  const asked = gather(branch);
+  if (!asked) return undefined;
+  const ranges = [...asked.values.values()];
+  // Whoever names the document needs no other field to find it.
+  const named = ranges.find(({ field, only }) => only && field.text === NAME);
+  const equal = named ? [named] : ranges.filter(({ only }) => only).sort(byField);
+  const element = named ? undefined : asked.element;
+  const fixed = new Map(equal.map(({ field, only }) => [field.text, only]));
+  const order = named ? [] : query.order.filter(({ field }) => !fixed.has(field.text));
 
-  /** Leaves out the fields that are settled. Undefined when that changes what the cursor means. */
-  const reduce = (cursor: Cursor | undefined): Cursor | undefined => {
-    const differs = cursor?.values.some((value, i) => {
-      const only = fixed.get(query.order[i]?.field.text ?? '');
-      return named?.only ?? (only && !only.equals(encodeValue(value)));
-    });
-    if (!cursor || differs) {
-      if (cursor) exact = false;
-      return undefined;
-    }
-    return {
-      ...cursor,
-      values: cursor.values.filter((_, i) => !fixed.has(query.order[i]?.field.text ?? '')),
-    };
+  /** Leaves out the fields that are settled. Nothing when that changes what the cursor means. */
+  const reduce = ({ values, ...cursor }: Cursor): Cursor | undefined => {
+    const fixedAt = (i: number) => fixed.get(query.order[i]?.field.text ?? '');
+    const isOther = (value: Value, i: number) => fixedAt(i)?.equals(encodeValue(value)) === false;
+    if (named ? values.length : values.some(isOther)) return undefined;
+    return { ...cursor, values: values.filter((_, i) => !fixedAt(i)) };
   };
-  const bounds = cursorBounds(order, { start: reduce(query.start), end: reduce(query.end) });
+  const start = query.start && reduce(query.start);
+  const end = query.end && reduce(query.end);
+  const keepsCursors = !!start === !!query.start && !!end === !!query.end;
 
   const [first] = order;
   const backwards = first?.descending ?? false;
-  const inner = first && values.get(first.field.text);
+  const inner = first && asked.values.get(first.field.text);
   const stretch = inner && backwards ? { from: turnOver(inner.to), to: turnOver(inner.from) } : inner;
-  const both = intersect(stretch, bounds);
+  const both = intersect(stretch, cursorBounds(order, { start, end }));
   if (!both) return undefined;
-  if ([...values.values()].some(range => range !== inner && !fixed.has(range.field.text))) exact = false;
 
   // "Newest first" and "oldest first" are one index, read from either end.
   const { from, to } = backwards ? { from: turnOver(both.to), to: turnOver(both.from) } : both;
-  const start = Buffer.concat(
-    [...equal, ...(element ? [element] : [])].map(range => range.only ?? Buffer.of()),
+  const settled = Buffer.concat(
+    [...equal, ...(element ? [element] : [])].map(({ only }) => only ?? Buffer.of()),
   );
   return {
     parts: [
@@ -125,10 +136,15 @@ const planBranch = (query: Query, branch: Choice[]): Plan | undefined => {
         ({ field, descending }): Part => ({ field, kind: descending === backwards ? 'up' : 'down' }),
       ),
     ],
-    from: Buffer.concat([start, from]),
-    to: Buffer.concat([start, to]),
+    from: Buffer.concat([settled, from]),
+    to: Buffer.concat([settled, to]),
     backwards,
-    exact,
+    exact:
+      asked.exact &&
+      keepsCursors &&
+      !(query.group && query.parent) &&
+      !(named && branch.length > 1) &&
+      ranges.every(range => range === inner || fixed.has(range.field.text)),
   };
 };
 
