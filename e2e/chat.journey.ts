@@ -107,7 +107,7 @@ test('two people play an evening, one with a phone, the other at a desk', async 
   await anna.press('CHOOSE A FILE');
   await (await choosing).setFiles(picture);
   await anna.press('Turn');
-  await anna.press('SAVE');
+  await anna.press('SEND');
   await anna.page.getByRole('listitem').getByRole('button', { name: 'Picture', exact: true }).waitFor();
   await anna.goOnline();
   await ben.page.getByRole('listitem').getByRole('button', { name: 'Picture', exact: true }).waitFor();

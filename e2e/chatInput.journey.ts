@@ -113,7 +113,7 @@ test('a game master speaks in other voices, and mends the last message without t
     mimeType: 'image/png',
     buffer: await page.screenshot(),
   });
-  await press('SAVE');
+  await press('SEND');
   const picture = page
     .getByRole('listitem')
     .filter({ has: page.getByRole('button', { name: 'Picture', exact: true }) });

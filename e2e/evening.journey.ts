@@ -143,7 +143,7 @@ test('they play: voices, rolls, a macro, a picture, and one whose network comes 
   await mara.press('CHOOSE A FILE');
   const buffer = await mara.page.screenshot();
   await (await choosing).setFiles({ name: 'map.png', mimeType: 'image/png', buffer });
-  await mara.press('SAVE');
+  await mara.press('SEND');
   await theo.page.getByRole('listitem').getByRole('button', { name: 'Picture', exact: true }).waitFor();
 
   await nils.goOnline();

@@ -7,6 +7,8 @@ export type ToastKind = 'success' | 'error' | 'info' | 'warning';
 export interface ToastAction {
   text: string;
   onPress: () => void;
+  /** That it leads to: once it is open, the toast has nothing more to say. */
+  chatId?: string;
 }
 
 export interface Confirmation {

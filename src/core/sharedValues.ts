@@ -48,6 +48,8 @@ export interface EditorProps {
   imageCropAspectRatio?: number;
   /** Shows what will be seen where the picture is drawn round. */
   hasCircleGuide?: boolean;
+  /** The result goes out to others at once. */
+  isSent?: boolean;
 }
 
 export interface ImageViewerProps {

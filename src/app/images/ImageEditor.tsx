@@ -69,7 +69,12 @@ export function ImageEditor() {
     }
   };
   useNavigationCustomOptions(NO_SWIPE);
-  useSaveHeader({ onSave: save, saving: isSaving, disabled: !picture });
+  useSaveHeader({
+    onSave: save,
+    saving: isSaving,
+    disabled: !picture,
+    label: request?.isSent ? t('shared:common.send').toUpperCase() : undefined,
+  });
 
   return (
     <Screen>

@@ -60,6 +60,7 @@ function CreateCampaign() {
       Toast.success(t('client:campaign.edit.campaignCreated'), {
         text: t('client:campaign.edit.openCreated'),
         onPress: () => navigateToChat(CHAT_TYPES.CAMPAIGN, campaignId),
+        chatId: campaignId,
       });
     },
   });

@@ -1,7 +1,8 @@
 import { memo } from 'react';
+import { catchUnknownError } from '../../core/errors';
 import type { LocalMessage } from '../../data/app/records';
 import { useTranslation } from '../../i18n';
-import { getFailedMessageOptions } from '../../messaging/queue/failedMessages';
+import { getFailedMessageOptions, getFailureText } from '../../messaging/queue/failedMessages';
 import { Icon, TouchableOpacity } from '../../ui/kit';
 import { select } from '../../ui/modal';
 import { useTheme } from '../../ui/theme/ThemeProvider';
@@ -14,17 +15,21 @@ export const ChatMessageError = memo(function ChatMessageError({
 }) {
   const { t } = useTranslation();
   const { textWarningColor } = useTheme();
-  const message = t('client:chat.message.errorSendingMessage');
-  const onErrorPress = () =>
+  const onErrorPress = async () =>
     select({
-      message,
+      message: t(await getFailureText(currentMessage)),
       options: getFailedMessageOptions(currentMessage).map(({ title, run }) => ({
         text: t(title),
         onSelect: () => run(currentMessage),
       })),
     });
   return (
-    <TouchableOpacity accessibilityLabel={message} hitSlop={10} onPress={onErrorPress} style={{ margin: 6 }}>
+    <TouchableOpacity
+      accessibilityLabel={t('client:chat.message.errorSendingMessage')}
+      hitSlop={10}
+      onPress={() => void onErrorPress().catch(catchUnknownError('ChatMessageError'))}
+      style={{ margin: 6 }}
+    >
       <Icon name="alert-circle" fill={textWarningColor} />
     </TouchableOpacity>
   );

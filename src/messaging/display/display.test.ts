@@ -22,6 +22,12 @@ describe('messages', () => {
     ['*so _very_ bold* _and\nnot_', '[bold:so [italic:very] bold] _and\nnot_'],
     ["*Tom & Ann don't*", "[bold:Tom & Ann don't]"],
     ['*** ___ ~ ~', '*** ___ ~ ~'],
+    ...['2 * 3 * 4 gold, old_sea_map and ~50 to ~60', 'Wow* and *so', 'a_b __c_d', '~ a~ * b*'].map(text => [
+      text,
+      text,
+    ]),
+    ['_the old_sea_map_, *2 * 3*! ~a~b', '[italic:the old_sea_map], [bold:2 * 3]! [strike:a]b'],
+    ['(_ß_) ***a*** "~x y~"', '([italic:ß]) [bold:a]** "[strike:x y]"'],
     ['<b>1</b> < 2 && "3" &lt;', '<b>1</b> < 2 && "3" &lt;'],
     [
       '[@P|u_1], [@C|c1], [@GM] and [@O|x] [@',

@@ -1,4 +1,5 @@
 import { stripHtml, stripSurroundingHtml, unescapeText } from '../text/escaping';
+import { FORMATS, type Format } from '../text/formats';
 import { getLinkKind, LINKS_REGEX, type LinkKind } from '../text/links';
 import { RESULT_ERROR_REGEX, RESULT_REGEX } from '../text/markers';
 import { type Part, parseText, type Rule } from '../text/parseText';
@@ -7,7 +8,7 @@ export type MessageMark =
   | { type: 'roll'; markup: string }
   | { type: 'mention'; kind: string; id: string }
   | { type: 'link'; kind: LinkKind; target: string }
-  | { type: 'bold' | 'italic' | 'strike' };
+  | { type: Format };
 type MessagePart = Part<MessageMark>;
 
 /** Begins a roll. */
@@ -31,15 +32,6 @@ export const stripTags = (text: string) =>
       : line.slice(0, start) + stripSurroundingHtml(line.slice(start, emptyEnd)) + line.slice(emptyEnd);
   });
 
-const createFormat = (sign: string, type: 'bold' | 'italic' | 'strike'): Rule<MessageMark> => ({
-  pattern: new RegExp(`\\${sign}.+?\\${sign}`, 'g'),
-  read: ([match], parse) => {
-    const inner = match.replaceAll(sign, '');
-    // A line of stars parts two scenes; it would vanish.
-    return inner.trim() ? [{ mark: { type }, parts: parse(inner) }] : parse(match);
-  },
-});
-
 const PLAIN_RULES: Rule<MessageMark>[] = [
   { pattern: ROLL, read: ([markup]) => [{ mark: { type: 'roll', markup }, parts: [] }] },
   // From here on the text is as its writer typed it: an apostrophe must neither end a link nor a stretch in bold.
@@ -57,9 +49,12 @@ const PLAIN_RULES: Rule<MessageMark>[] = [
 ];
 const FORMATTED_RULES = [
   ...PLAIN_RULES,
-  createFormat('*', 'bold'),
-  createFormat('_', 'italic'),
-  createFormat('~', 'strike'),
+  ...FORMATS.map(
+    ({ format, pattern }): Rule<MessageMark> => ({
+      pattern,
+      read: ([, , marked = ''], parse) => [{ mark: { type: format }, parts: parse(marked) }],
+    }),
+  ),
 ];
 
 /** What a stored message text shows. */

@@ -3,9 +3,12 @@ import { type AnalyticsEvent, logEvent } from '../../core/analytics';
 import { getSyncTimestamp } from '../../core/clock';
 import { MESSAGE_CHANGE_TYPES, MESSAGE_STATUS } from '../../core/constants';
 import { catchUnknownError } from '../../core/errors';
+import { getUserId } from '../../core/store';
 import { fsMessages } from '../../data/app/messages';
 import type { LocalMessage } from '../../data/app/records';
 import type { TextKey } from '../../i18n';
+import { getCampaign } from '../chats/campaigns';
+import { checkCanSendAs } from '../permissions/sending';
 import { checkIsMessageChangeDeleted } from './changes';
 import { tellRemoved } from './underway';
 
@@ -66,4 +69,12 @@ export const getFailedMessageOptions = (message: Pick<LocalMessage, 'change'>): 
     { title: 'client:chat.message.resendMessage', run: onResendMessage },
     { title: 'shared:common.delete', run: onDeleteMessage },
   ];
+};
+
+/** Why the server has refused it, as far as this device can tell: who tries it again should not wonder. */
+export const getFailureText = async (message: LocalMessage): Promise<TextKey> => {
+  const campaign = await getCampaign(message.campaignId);
+  const canSend = (code?: string | null) => checkCanSendAs(campaign, getUserId(), code);
+  const hasLostVoice = !checkIsMessageChangeDeleted(message) && canSend() && !canSend(message.character);
+  return `client:chat.message.${hasLostVoice ? 'voiceLost' : 'errorSendingMessage'}`;
 };

@@ -4,7 +4,7 @@ import { deviceDb, fsMessages, MESSAGE_STATUS, syncDb } from '../../data/app';
 import type { LocalMessage } from '../../data/app/records';
 import { CHANGE } from '../../data/db/vocabulary';
 import { deleteMessage, editMessageText } from './changes';
-import { getFailedMessageOptions } from './failedMessages';
+import { getFailedMessageOptions, getFailureText } from './failedMessages';
 import { sendMessageImage, sendMessageText } from './sending';
 import { followUnderway } from './underway';
 
@@ -128,4 +128,18 @@ test('a refused change can be tried again, or taken back to what was there befor
   ]);
   getFailedMessageOptions({})[1]?.run(await get('new'));
   await expect.poll(() => get('new')).toBeUndefined();
+});
+
+test('who no longer plays the character of a refused message is told so', async () => {
+  await deviceDb.db.set('campaigns', 'd', {
+    owner: 'ann',
+    membersArray: ['ann', 'me'],
+    characters: { mine: { players: { me: true } }, lost: { players: {} } },
+  });
+  const explain = (message: object) => getFailureText({ campaignId: 'd', ...message } as LocalMessage);
+  expect(await explain({ character: 'lost' })).toBe('client:chat.message.voiceLost');
+  // Where the user may not write at all, the voice is not the reason.
+  for (const other of [{ character: 'mine' }, {}, { character: 'lost', campaignId: 'gone' }]) {
+    expect(await explain(other)).toBe('client:chat.message.errorSendingMessage');
+  }
 });

@@ -29,6 +29,7 @@ it.each<[string, string, SuggestionsOptions?, boolean?]>([
   ['//2*3*4// *so*', 'expression(//2*3*4//) bold(sign(*)sosign(*))'],
   [':str: :Str: #atk# #no#', 'sign(:)reference(str)sign(:) :Str: sign(#)macro(atk)sign(#) #no#'],
   ['*a _b_ c* ***', 'bold(sign(*)a italic(sign(_)bsign(_)) csign(*)) ***'],
+  ['2 * 3 * 4 _my_map_ **b**', '2 * 3 * 4 italic(sign(_)my_mapsign(_)) bold(sign(**)bsign(*))*'],
   ['~no~ <!cmd>x</!cmd>', 'strike(sign(~)nosign(~)) <!cmd>x</!cmd>'],
   ['see http://a.b/_c_d or a@b.org //', 'see link(http://a.b/_c_d) or link(a@b.org) expression(//)'],
   ['*a* :str:', '*a* sign(:)reference(str)sign(:)', undefined, true],

@@ -1,4 +1,5 @@
 import { diceFunctions } from '../dice/functions';
+import { FORMATS, type Format } from '../text/formats';
 import { WEB_AND_MAIL_REGEX } from '../text/links';
 import { ATTRIBUTE_CHAR, ATTRIBUTES_REGEX, FUNCTION_CHAR, MACRO_CHAR, MACROS_REGEX } from '../text/markers';
 import { type Part, parseText, type Rule } from '../text/parseText';
@@ -7,7 +8,7 @@ import type { SuggestionsMap, SuggestionsOptions } from './types';
 
 /** What a stretch of a text that is being written means. A "sign" is one that the sent message will not show. */
 export type HighlightMark =
-  'sign' | 'link' | 'expression' | 'reference' | 'macro' | 'dice' | 'function' | 'bold' | 'italic' | 'strike';
+  'sign' | 'link' | 'expression' | 'reference' | 'macro' | 'dice' | 'function' | Format;
 type HighlightPart = Part<HighlightMark>;
 type HighlightRule = Rule<HighlightMark>;
 
@@ -44,23 +45,14 @@ const createCommandsParser = (
       : parse(command),
 });
 
-const createFormatParser = (sign: string, name: HighlightMark): HighlightRule => ({
-  pattern: new RegExp(`\\${sign}.+?\\${sign}`, 'g'),
-  read: ([match], parse) => {
-    const stretches = match.split(sign);
-    // A line of stars parts two scenes.
-    if (!stretches.join('').trim()) return parse(match);
-    return [
-      mark(name, ...stretches.flatMap((part, i) => (i ? [mark('sign', sign), ...parse(part)] : parse(part)))),
-    ];
-  },
-});
-
-const FORMATS = [
-  createFormatParser('*', 'bold'),
-  createFormatParser('_', 'italic'),
-  createFormatParser('~', 'strike'),
-];
+const FORMATTING = FORMATS.map(
+  ({ format, pattern }): HighlightRule => ({
+    pattern,
+    read: ([, start = '', marked = '', end = ''], parse) => [
+      mark(format, mark('sign', start), ...parse(marked), mark('sign', end)),
+    ],
+  }),
+);
 
 /** Answers what stands where in a text. Its parts, one after the other, are always the text itself. */
 export const createHighlighter = (
@@ -85,7 +77,7 @@ export const createHighlighter = (
       read: ([expression]) => [mark('expression', ...parseText(expression, inExpression))],
     },
     ...commands,
-    ...(disableTextFormatting ? [] : FORMATS),
+    ...(disableTextFormatting ? [] : FORMATTING),
   ];
   return (text: string) => parseText(text, rules);
 };

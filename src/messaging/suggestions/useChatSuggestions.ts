@@ -20,7 +20,7 @@ interface Found {
 }
 const NOTHING: Found = { suggestions: [], isInsideDiceExpression: false, selected: 0, isChosen: false };
 
-const moveSelection = (step: 1 | -1) => (found: Found) => {
+const moveSelection = (step: number) => (found: Found) => {
   const count = found.suggestions.length;
   return count > 0 ? { ...found, selected: (found.selected + step + count) % count, isChosen: true } : found;
 };
@@ -90,7 +90,11 @@ export const useChatSuggestions = ({
     [find],
   );
   const onSelectPreviousSuggestion = useCallback(() => setFound(moveSelection(-1)), []);
-  const onSelectNextSuggestion = useCallback(() => setFound(moveSelection(1)), []);
+  /** Into a list whose first entry is not marked yet, the way leads to that one. */
+  const onSelectNextSuggestion = useCallback(
+    (isMarked = true) => setFound(moveSelection(isMarked ? 1 : 0)),
+    [],
+  );
 
   const { suggestions, isInsideDiceExpression, selected, isChosen } = found;
   return {

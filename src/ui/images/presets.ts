@@ -8,4 +8,7 @@ export const EDITOR_CHARACTER_AVATAR_PROPS: EditorProps = {
   hasCircleGuide: true,
 };
 
-export const EDITOR_CHAT_MESSAGE_PROPS: EditorProps = { maxSize: IMAGE_MAX_SIZES.MESSAGE_IMAGE };
+export const EDITOR_CHAT_MESSAGE_PROPS: EditorProps = {
+  maxSize: IMAGE_MAX_SIZES.MESSAGE_IMAGE,
+  isSent: true,
+};

@@ -3,10 +3,10 @@ import { StyleSheet, type TextInput, type TextInputProps } from 'react-native';
 import { isAndroid } from '../../core/env';
 import { CHAT_INPUT_MAX_HEIGHT } from '../../core/layout';
 import type { SuggestionsMap, SuggestionsOptions } from '../../messaging/suggestions/types';
-import { Input, Text, View } from '../kit';
+import { Input, Text, useTheme, View } from '../kit';
 import { useHighlighting } from './useHighlighting';
 
-/** The counter shows from here on. */
+/** The counter shows from here on; what is too long gets a line of its own. */
 const FEW_CHARACTERS = 500;
 
 export interface ChatInputProps
@@ -41,6 +41,7 @@ export function ChatInput({
   onChangePosition,
   ...rest
 }: ChatInputProps) {
+  const theme = useTheme();
   const highlighted = useHighlighting(message, disabled, {
     suggestionsMap,
     suggestionsOptions,
@@ -59,12 +60,12 @@ export function ChatInput({
         autoCorrect={!isAndroid}
         onSelectionChange={({ nativeEvent }) => onChangePosition(nativeEvent.selection.start)}
       />
-      {remaining <= FEW_CHARACTERS && (
+      {remaining >= 0 && remaining <= FEW_CHARACTERS && (
         <Text
           category="c2"
           textAlign="right"
-          status={remaining < 0 ? 'danger' : 'info'}
-          style={layout.remaining}
+          status={remaining === 0 ? 'danger' : 'info'}
+          style={[layout.remaining, { backgroundColor: theme.backgroundBasicColor2 }]}
         >
           {remaining}
         </Text>
@@ -76,8 +77,11 @@ export function ChatInput({
 const layout = StyleSheet.create({
   remaining: {
     position: 'absolute',
-    right: 6,
-    bottom: 1,
+    right: 4,
+    // Over the last line of a long text, but not over the frame.
+    bottom: 3,
+    paddingHorizontal: 4,
+    borderRadius: 8,
     fontVariant: ['tabular-nums'],
     pointerEvents: 'none',
   },

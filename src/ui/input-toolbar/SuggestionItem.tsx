@@ -54,11 +54,13 @@ export const getSpokenSuggestion = (entry: SuggestionEntry) => {
 interface Props {
   entry: SuggestionEntry;
   isSelected: boolean;
+  /** Only the tab key takes it. */
+  isForTab: boolean;
   onPress: () => void;
 }
 
 /** One completion, as its kind shows itself. */
-export function SuggestionItem({ entry, isSelected, onPress }: Props): ReactNode {
+export function SuggestionItem({ entry, isSelected, isForTab, onPress }: Props): ReactNode {
   const theme = useTheme();
   const { title, note, isNoteItalic, description, lines = 1, hasValue } = getLayout(entry);
   const ink = isSelected ? theme.colorBasic100 : undefined;
@@ -83,12 +85,19 @@ export function SuggestionItem({ entry, isSelected, onPress }: Props): ReactNode
         </Text>
       }
       right={
-        hasValue && (
+        (isForTab || hasValue) && (
           <View row align="center" style={layout.value}>
-            {entry.hidden && <Icon name="eye-off" size={12} fill={ink} />}
-            <Text category="s1" color={ink} numberOfLines={1} style={layout.figures}>
-              {entry.value === '' ? '--' : (writeNumber(entry.value) ?? '--')}
-            </Text>
+            {isForTab && (
+              <Text category="c2" appearance="hint">
+                Tab
+              </Text>
+            )}
+            {hasValue && entry.hidden && <Icon name="eye-off" size={12} fill={ink} />}
+            {hasValue && (
+              <Text category="s1" color={ink} numberOfLines={1} style={layout.figures}>
+                {entry.value === '' ? '--' : (writeNumber(entry.value) ?? '--')}
+              </Text>
+            )}
           </View>
         )
       }

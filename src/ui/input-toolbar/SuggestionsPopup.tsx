@@ -24,8 +24,8 @@ interface Props {
   isVisible: boolean;
   suggestions: readonly SuggestionEntry[];
   selectedSuggestion?: SuggestionEntry;
-  /** Enter takes the selected one, and not the tab key alone. */
-  isForEnter: boolean;
+  /** Which key takes the selected one; it is marked only for Enter, which else sends the text. */
+  takenBy?: 'Enter' | 'Tab';
   onSelect: (entry: SuggestionEntry) => void;
   maxHeight?: number;
 }
@@ -63,7 +63,7 @@ export function SuggestionsPopup({
   isVisible,
   suggestions,
   selectedSuggestion,
-  isForEnter,
+  takenBy,
   onSelect,
   maxHeight = HIGHEST,
 }: Props) {
@@ -91,15 +91,19 @@ export function SuggestionsPopup({
                 {data[0]?.typeLabel}
               </Text>
             </View>
-            {data.map(entry => (
-              <View key={entry.key} {...inSight.getRow(entry.key)}>
-                <SuggestionItem
-                  entry={entry}
-                  isSelected={entry.key === selectedSuggestion?.key}
-                  onPress={() => onSelect(entry)}
-                />
-              </View>
-            ))}
+            {data.map(entry => {
+              const key = entry.key === selectedSuggestion?.key ? takenBy : undefined;
+              return (
+                <View key={entry.key} {...inSight.getRow(entry.key)}>
+                  <SuggestionItem
+                    entry={entry}
+                    isSelected={key === 'Enter'}
+                    isForTab={key === 'Tab'}
+                    onPress={() => onSelect(entry)}
+                  />
+                </View>
+              );
+            })}
           </Fragment>
         ))}
       </ScrollView>
@@ -109,7 +113,7 @@ export function SuggestionsPopup({
     <View style={layout.column}>
       <Aloud>
         {isVisible && selectedSuggestion && (
-          <Text>{(isForEnter ? '' : 'Tab: ') + getSpokenSuggestion(selectedSuggestion)}</Text>
+          <Text>{(takenBy === 'Tab' ? 'Tab: ' : '') + getSpokenSuggestion(selectedSuggestion)}</Text>
         )}
       </Aloud>
       {!isClosed && list}

@@ -1,14 +1,12 @@
 import { useMemo } from 'react';
-import { StyleSheet } from 'react-native';
 import { CHAT_SENDER_TYPES } from '../../core/clientConstants';
-import { CHAT_WIDTH } from '../../core/layout';
 import { SECOND } from '../../core/time';
 import { useCampaign, useUserCampaign } from '../../data/app';
 import { useTranslation } from '../../i18n';
 import { findUnfilled } from '../../messaging/suggestions/unfilled';
 import { processMacros } from '../../messaging/text/substitution';
-import { Text, View } from '../kit';
 import { useLasting } from '../useLasting';
+import { Note } from './Note';
 import type { InputToolbarProps } from './types';
 
 interface Props extends Pick<InputToolbarProps, 'campaignId' | 'chatSender' | 'suggestionsProps'> {
@@ -29,21 +27,5 @@ export function UnfilledNote({ campaignId, chatSender, suggestionsProps: { sugge
   // It may be half typed, or its sheet still on the way.
   const isUnknown = useLasting(!!command && !isKnown, SECOND);
   if (!isKnown && !isUnknown) return null;
-  return (
-    <View level="4">
-      <Text category="c1" style={layout.note}>
-        {t(`client:chat.unfilled.${isKnown ? 'noCharacter' : 'noValue'}`, { command })}
-      </Text>
-    </View>
-  );
+  return <Note>{t(`client:chat.unfilled.${isKnown ? 'noCharacter' : 'noValue'}`, { command })}</Note>;
 }
-
-const layout = StyleSheet.create({
-  note: {
-    width: '100%',
-    maxWidth: CHAT_WIDTH,
-    alignSelf: 'center',
-    paddingHorizontal: 15,
-    paddingVertical: 8,
-  },
-});

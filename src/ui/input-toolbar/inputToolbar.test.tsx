@@ -109,11 +109,14 @@ it('offers completions, which the keyboard picks', () => {
   expect(field.value).toBe('#smite-2# ');
   // Enter would send it.
   type(field, '#');
+  const getMarked = () => document.querySelector('[aria-current]')?.textContent;
   hears('Tab: #heal#');
+  expect(getMarked()).toBeUndefined();
   press(field, 'ArrowDown');
-  expect(hears('#hit#').textContent).not.toContain('Tab');
+  expect(hears('#heal#').textContent).not.toContain('Tab');
+  expect(getMarked()).toContain('#heal#');
   press(field, 'Enter');
-  expect(field.value).toBe('#hit# ');
+  expect(field.value).toBe('#heal# ');
   for (const finished of ['I #heal#', 'We are #', 'A Q&A', ':D']) {
     type(field, finished);
     press(field, 'Enter');
@@ -165,6 +168,27 @@ it('gives a roll its end, and takes it back from who ends the roll by hand', () 
   type(field, 'Hit // d20');
   fireEvent.click(roll);
   expect(field.value).toBe('Hit // d20// ');
+});
+
+it('takes back a marker that a button has typed, when its list is left without a choice', () => {
+  const { events, field } = open({ initialValue: '// d20+4 //' });
+  const openList = () => {
+    field.setSelectionRange(8, 8);
+    fireEvent.select(field);
+    act(() => void vi.advanceTimersByTime(300));
+    fireEvent.click(screen.getByRole('button', { name: t('client:chat.toolbar.functions') }));
+    expect(field.value).toBe('// d20+4& //');
+  };
+  openList();
+  act(() => field.blur());
+  expect([field.value, field.selectionStart]).toEqual(['// d20+4 //', 8]);
+  openList();
+  press(field, 'Enter');
+  expect(events).toEqual([['send', '// d20+4 //']]);
+  // Typed by hand it is the user's.
+  type(field, 'Q&');
+  act(() => field.blur());
+  expect(field.value).toBe('Q&');
 });
 
 it('tells of each burst of typing', () => {

@@ -2,6 +2,7 @@ import { useRef, useState } from 'react';
 import type { TextInput } from 'react-native';
 import { isAndroid, isMobile } from '../../core/env';
 import { addRollEnd, dropSpareRollEnd, endsWithRollEnd } from '../../messaging/suggestions/rollEnd';
+import { SLASHES_CHAR } from '../../messaging/text/markers';
 import { afterPaint } from '../afterPaint';
 
 interface Options {
@@ -66,6 +67,9 @@ export const useToolbarText = ({ initialValue, autoFocus, onState, onChange }: O
     focusAt(start.length);
   };
 
+  /** The last marker that a button has typed to open its list: the text with it and as it was before. */
+  const opened = useRef<{ text: string; before: string; caret: number }>(undefined);
+
   return {
     text,
     latest,
@@ -84,8 +88,18 @@ export const useToolbarText = ({ initialValue, autoFocus, onState, onChange }: O
     insertMarker: (marker: string) => {
       const { text: current, caret } = latest.current;
       const before = current.slice(0, caret);
-      if (before.endsWith(marker)) focusAt(caret);
-      else insert(before + marker, current.slice(caret));
+      if (before.endsWith(marker)) return focusAt(caret);
+      insert(before + marker, current.slice(caret));
+      if (!marker.startsWith(SLASHES_CHAR)) {
+        opened.current = { text: latest.current.text, before: current, caret };
+      }
+    },
+    /** For who leaves the list without a choice: a roll with a marker alone in it can't be read. */
+    dropOpenedMarker: () => {
+      if (!opened.current || opened.current.text !== latest.current.text) return;
+      const { before, caret } = opened.current;
+      write(before, caret);
+      putCaret(caret);
     },
   };
 };

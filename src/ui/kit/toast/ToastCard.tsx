@@ -43,13 +43,7 @@ const useEntrance = ({ id, text, isLeaving }: ShownToast) => {
   return way;
 };
 
-interface Props {
-  toast: ShownToast;
-  /** It comes from below. */
-  isLow: boolean;
-}
-
-export const ToastCard = memo(function ToastCard({ toast, isLow }: Props) {
+export const ToastCard = memo(function ToastCard({ toast }: { toast: ShownToast }) {
   const theme = useTheme();
   const { icon, status } = LOOKS[toast.kind];
   const tint = getStatusTextColor(theme, status);
@@ -59,8 +53,8 @@ export const ToastCard = memo(function ToastCard({ toast, isLow }: Props) {
     close();
     toast.action?.onPress();
   };
-  const swipe = useSwipeAway({ directions: [isLow ? 'down' : 'up', 'left', 'right'], onSwipe: close });
-  const start = isMotionReduced() ? 0 : isLow ? 16 : -16;
+  const swipe = useSwipeAway({ directions: ['up', 'left', 'right'], onSwipe: close });
+  const start = isMotionReduced() ? 0 : -16;
   return (
     <Animated.View {...swipe.panHandlers} style={[layout.place, swipe.style]}>
       <Animated.View

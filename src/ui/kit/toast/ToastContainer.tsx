@@ -3,7 +3,6 @@ import { StyleSheet, View } from 'react-native';
 import { SafeAreaInsetsContext } from 'react-native-safe-area-context';
 import { useIsConnected } from '../../../core/connectivity';
 import { MODAL_TOP } from '../../../core/layout';
-import { useIsLargeScreen } from '../largeScreen';
 import { ToastCard } from './ToastCard';
 import { ToastLayer } from './ToastLayer';
 import { toasts } from './toasts';
@@ -14,19 +13,18 @@ const HEADER = 64;
 /** It tells of a lost connection, and pushes all that lies below it down. */
 const OFFLINE_BAR = 30;
 
-/** Draws the toasts above the current screen. The start-up tree mounts one, outside everything that comes and goes. */
+/** Draws the toasts above the current screen, at its upper end: a chat has its newest messages below. The start-up tree mounts one, outside everything that comes and goes. */
 export function ToastContainer() {
   const shown = useSyncExternalStore(toasts.subscribe, toasts.getShown, toasts.getShown);
   const insets = useContext(SafeAreaInsetsContext);
   const isTop = useIsTopContainer();
-  const isLow = useIsLargeScreen();
   const above = HEADER + (useIsConnected() ? 0 : OFFLINE_BAR);
   // The header of a sheet begins lower than that of a screen.
   const top = Math.max(shown.at(-1)?.position ?? insets?.top ?? 0, MODAL_TOP) + above;
   return (
     <ToastLayer>
-      <View pointerEvents="box-none" style={[layout.stack, isLow ? layout.low : { top: top + GAP }]}>
-        {isTop && shown.map(toast => <ToastCard key={toast.id} toast={toast} isLow={isLow} />)}
+      <View pointerEvents="box-none" style={[layout.stack, { top: top + GAP }]}>
+        {isTop && shown.map(toast => <ToastCard key={toast.id} toast={toast} />)}
       </View>
     </ToastLayer>
   );
@@ -61,6 +59,4 @@ const useIsTopContainer = () => {
 
 const layout = StyleSheet.create({
   stack: { position: 'absolute', left: 12, right: 12, alignItems: 'center', gap: GAP },
-  // Large windows have their names and crosses at the top: there they stand above the message field.
-  low: { bottom: 120 },
 });

@@ -33,6 +33,15 @@ test('a toast leaves by itself, but not while someone points at it or it is said
   expect(toasts.getShown()).toEqual([]);
 });
 
+test('a toast that leads to a chat goes when the chat opens', () => {
+  const { toasts, getTexts } = create();
+  toasts.success('Created', { action: { text: 'Open', onPress: () => undefined, chatId: 'a' } });
+  toasts.dismissOfChat('b');
+  expect(getTexts()).toEqual(['Created']);
+  toasts.dismissOfChat('a');
+  expect(getTexts()).toEqual([]);
+});
+
 test('the oldest makes room, and a new place holds for later toasts only', () => {
   const { toasts, getTexts } = create();
   toasts.info('a');

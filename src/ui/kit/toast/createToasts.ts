@@ -103,6 +103,10 @@ export const createToasts = (settings: Partial<Settings> = {}) => {
       position = options.position;
     },
     dismiss,
+    /** For who has found the way without the toast's button. */
+    dismissOfChat: (chatId: string) => {
+      for (const { id, action } of getStaying()) if (action?.chatId === chatId) dismiss(id);
+    },
     /** Keeps a toast while someone points at it. */
     hold: (id: number) => {
       // One that is going away already must be gone in the end.
