@@ -25,6 +25,11 @@ const signUp = async (user: User, name: string) => {
   await fill('Confirm Password', 'secret1');
   await button('CONTINUE').click();
   await fill('Nickname', name);
+  // There is no way back from here, and what was typed stays.
+  const left = await getField(user.page, 'Nickname').elementHandle();
+  await user.page.goBack();
+  await left?.waitForElementState('hidden');
+  await expect.poll(() => getField(user.page, 'Nickname').inputValue()).toBe(name);
   await fill('Username', name);
   await user.page.getByRole('checkbox').click();
   await button('CONFIRM').click();

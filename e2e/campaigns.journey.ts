@@ -153,6 +153,8 @@ test('what happens to a campaign reaches all members, and a device that was away
 
   await openSettings(anna);
   await press(anna, 'Delete this campaign');
+  await sees(anna, '"Second Tide" will end for all players.');
+  await anna.photograph('delete');
   await press(anna, 'Delete');
   await tablet.goOnline();
   const fresh = await join('fresh', 'ben', { viewport: DESKTOP });

@@ -129,9 +129,11 @@ test('a game master reads what has changed, copies a character and deletes it', 
   await gm.button('Delete').click();
   await gm.page.getByText('Character "Vesper" deleted').waitFor();
   await anna.page.getByText('No Sheet Found').waitFor();
+  await anna.page.getByText('"Vesper" has been removed').waitFor();
+  await anna.photograph('removed');
   // The screen below knows it.
   await editor.getByText('No Sheet Found').waitFor({ state: 'attached' });
   await editor.getByRole('button', { name: 'SAVE' }).last().click();
-  await editor.getByText('"Vesper" has been removed').waitFor();
+  await editor.getByRole('dialog', { name: /"Vesper" has been removed/ }).waitFor();
   expect([...gm.errors, ...anna.errors]).toEqual([]);
 });

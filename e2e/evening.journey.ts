@@ -95,6 +95,7 @@ test('they play: voices, rolls, a macro, a picture, and one whose network comes 
     ['Briar', 'finn'],
     ['Wick', 'theo'],
     ['Elowen', 'nils'],
+    ['Sedge', 'lena'],
   ] as const) {
     await mara.press('CREATE');
     await mara.fill('Name', name);
@@ -183,6 +184,8 @@ test('a quarrel, a farewell, a return and a deleted account leave the others pla
   await lena.press(/^Campaign/);
   await lena.panel.getByRole('button', { name: 'SETTINGS' }).click();
   await lena.press('Leave this campaign');
+  await lena.sees('You will be removed from all characters you control.');
+  await lena.photograph('leave');
   await lena.press('Leave');
   await lena.sees('Campaign content is read-only');
   await joinByLink(lena);

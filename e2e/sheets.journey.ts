@@ -189,6 +189,22 @@ test('two people save two values at once, one of them offline for a while, and a
   await button('SAVE').waitFor({ state: 'detached' });
   await expect.poll(getSheet).toMatchObject({ purse: { value: 1054, default: true } });
 
+  // In the same field the later one sees what they would replace, and the log, read before, has it too.
+  const open = await anna.newTab(`/character?campaignId=${id}&characterId=${characterId}`);
+  const shows = (name: RegExp) => open.getByRole('button', { name }).waitFor();
+  await shows(/^Gold 5/);
+  await type(anna, 'gold', '8');
+  await type(gm, 'gold', '17');
+  await controls(gm).button('SAVE').click();
+  await shows(/^Gold 17/);
+  await controls(anna).button('SAVE').click();
+  await anna.page.getByText('Gold: 17').waitFor();
+  await anna.photograph('overtaken');
+  await controls(anna).button('Replace').click();
+  await shows(/^Gold 8/);
+  await open.getByRole('tab', { name: /LOG/ }).click();
+  await open.getByText('17', { exact: true }).first().waitFor();
+
   const log = await withHost(world, ({ cloud }) =>
     cloud.query({ from: `campaigns/${id}/characters/${characterId}/changes`, orderBy: [['createdAt']] }),
   );

@@ -22,6 +22,8 @@ export interface CodeStore {
   /** Counts each try; after the fifth wrong one the code is gone. */
   matches: (id: string, digits: string) => boolean;
   remove: (id: string) => void;
+  /** Of a used link: opened again, it can only prove the address that it has proven. */
+  spend: (id: string) => void;
   /** Removes all mail codes that would still let somebody take over the account. */
   removeKeys: (uid: string) => void;
   /** All that was sent to an address or number, or for an account. */
@@ -53,6 +55,7 @@ export const createCodeStore = (database: Database, now: () => number): CodeStor
     .pluck();
   const removeTried = database.prepare('delete from sentCodes where id = ? and tries >= ?');
   const remove = database.prepare('delete from sentCodes where id = ?');
+  const spend = database.prepare(`update sentCodes set kind = 'VERIFY_EMAIL' where id = ?`);
   const removeFor = database.prepare('delete from sentCodes where uid = ? or target = ?');
 
   const removeKeys = database.prepare(
@@ -82,6 +85,7 @@ export const createCodeStore = (database: Database, now: () => number): CodeStor
       return right;
     },
     remove: id => void remove.run(id),
+    spend: id => void spend.run(id),
     removeKeys: uid => void removeKeys.run(uid),
     removeOf: (uid, targets) => {
       for (const target of [uid, ...targets]) removeFor.run(uid, target);

@@ -117,13 +117,13 @@ export const mailCodeCalls = (desk: Desk): Record<string, Call> => {
       return answer;
     },
 
-    /** Proves an address. */
+    /** Proves an address. The page behind the link may be loaded again. */
     'accounts:update': body => {
       const { code, account } = open(textOf(body, 'oobCode'));
       if (code.kind === 'PASSWORD_RESET') refuse('INVALID_OOB_CODE');
       const holder = accounts.byEmail(code.target);
       if (holder && holder.uid !== account.uid) refuse('EMAIL_EXISTS');
-      codes.remove(code.id);
+      codes.spend(code.id);
       accounts.save(withEmail(account, code.target, true));
       return { localId: account.uid, email: code.target, emailVerified: true };
     },

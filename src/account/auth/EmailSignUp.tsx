@@ -61,6 +61,9 @@ export function EmailSignUp() {
           controller={form}
           initialValues={{ email: typedEmail.current }}
           validateFields={constraints}
+          onChange={({ email }) => {
+            typedEmail.current = email;
+          }}
           onSubmit={onSignUp}
         >
           <FormInput

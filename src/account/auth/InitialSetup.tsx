@@ -19,14 +19,22 @@ import { atFieldOf } from './refusedField';
 import { checkHasOwnEmail, type SetUpValues, setUpAccount } from './setUpAccount';
 import { TermsCheckbox } from './TermsCheckbox';
 
+/** The browser's back button takes the form away, and the sign-up leads to it again. */
+const typed: { uid?: string; values?: SetUpValues } = {};
+
 export function InitialSetup() {
   const { t } = useTranslation();
   const navigation = useNavigation();
   const [isBusy, setBusy] = useState(false);
   const form = useRef<FormController>(null);
-  const [{ email, hasEmail }] = useState(() => {
+  const [{ uid, first, hasEmail }] = useState(() => {
     const user = firebase.auth().currentUser;
-    return { email: user?.email ?? undefined, hasEmail: checkHasOwnEmail(user) };
+    const kept = typed.uid === user?.uid ? typed.values : undefined;
+    return {
+      uid: user?.uid,
+      first: kept ?? { email: user?.email ?? undefined },
+      hasEmail: checkHasOwnEmail(user),
+    };
   });
 
   const onSubmit = async (values: SetUpValues) => {
@@ -51,8 +59,9 @@ export function InitialSetup() {
       <AuthFormContainer>
         <Form
           controller={form}
-          initialValues={{ email }}
+          initialValues={first}
           validateFields={getInitialSetupConstraints(hasEmail)}
+          onChange={values => Object.assign(typed, { uid, values })}
           onSubmit={onSubmit}
         >
           <AvatarPicker

@@ -165,7 +165,14 @@ test('typed text outlives every delivery of the record, and the other fields fol
       finish = resolve;
     }),
   );
+  // Nobody replaces unseen what somebody else has saved. Who has seen it is not asked again.
   await pressSave();
+  await screen.findByText(/Theirs/);
+  await press(t('shared:common.cancel'));
+  await waitFor(() => expect(screen.queryByText(/Theirs/)).toBeNull());
+  expect(save).not.toHaveBeenCalled();
+  await pressSave();
+  expect(save).toHaveBeenCalledTimes(1);
   type('Name', 'Anna C');
   await act(async () => finish());
   deliver({});

@@ -5,7 +5,9 @@ import { handleServerError } from '../../core/serverErrors';
 import { useLatest } from '../../ui/form/fieldHooks';
 import type { FormActions, FormController } from '../../ui/form/formController';
 import { useEditedRecord } from '../../ui/form/loadableFormState';
+import { readPath } from '../../ui/form/paths';
 import type { HeaderSaveButtonProps } from '../../ui/kit/HeaderSaveButton';
+import { askToReplace } from './askToReplace';
 import { useUnsavedChangesHeader } from './headerOptions';
 
 interface Editor<T extends object> {
@@ -19,6 +21,11 @@ interface Editor<T extends object> {
    * false, when the user thought better of it.
    */
   save: (values: T, edited: Partial<T>) => unknown;
+  /**
+   * Of a record that has changed where the user edits it: what stands there now, as people read it. Without an answer it
+   * is replaced unasked.
+   */
+  describe?: (stored: T, changed: readonly string[]) => string | undefined;
   /** In place of going back: leads elsewhere, or does nothing where the screen stays. */
   onSaved?: () => void;
   /** Of the button in the header. */
@@ -30,17 +37,31 @@ const getEdited = <T extends object>(values: T, base: T) =>
     Object.entries(values).filter(([field, value]) => !isEqual(value, base[field as keyof T])),
   ) as Partial<T>;
 
+const getTexts = (stored: object, changed: readonly string[]) =>
+  changed
+    .map(path => path !== 'avatarUrl' && readPath(stored, path))
+    .filter(value => typeof value === 'string')
+    .join('\n');
+
 /**
  * Makes a `Form` the editor of a record: SAVE in the header, the question before leaving, one call at a time. Fields that
  * the user has not touched follow the record; typed text stays until it is saved. `release` lets the screen go without
  * the question, for one that deletes its record.
  */
-export const useEditor = <T extends object>({ context, stored, rules, save, onSaved, button }: Editor<T>) => {
+export const useEditor = <T extends object>({
+  context,
+  stored,
+  rules,
+  save,
+  describe = getTexts,
+  onSaved,
+  button,
+}: Editor<T>) => {
   const navigation = useNavigation();
   const controller = useRef<FormController>(null);
   const [saving, setSaving] = useState(false);
-  const { values, base, setValues, setSaved, hasChanges } = useEditedRecord(stored);
-  const latest = useLatest(values);
+  const { values, base, overtaken, setValues, setSaved, noteSeen, hasChanges } = useEditedRecord(stored);
+  const latest = useLatest({ values, base, save });
   const edits = useRef(0);
   const onChange: typeof setValues = useCallback(
     next => {
@@ -62,12 +83,24 @@ export const useEditor = <T extends object>({ context, stored, rules, save, onSa
   };
   const release = useUnsavedChangesHeader(submit, hasChanges, { saving, ...button });
 
+  /** Of somebody else, which the user has not seen and would replace. */
+  const getUnseen = (sent: T) => {
+    const changed = overtaken.filter(path => !isEqual(readPath(sent, path), readPath(base, path)));
+    return changed.length > 0 ? describe(base, changed) : undefined;
+  };
+
   const onSubmit = async (sent: T) => {
     const leave = leaveAsked.current ?? onSaved ?? navigation.goBack;
     const count = edits.current;
+    const unseen = getUnseen(sent);
+    if (unseen !== undefined) {
+      noteSeen();
+      if (!(await askToReplace(unseen))) return;
+    }
     setSaving(true);
     try {
-      if ((await save(sent, getEdited(sent, base))) === false) return;
+      const now = latest.current;
+      if ((await now.save(sent, getEdited(sent, now.base))) === false) return;
     } catch (error) {
       handleServerError(error, context);
       return;
@@ -76,7 +109,7 @@ export const useEditor = <T extends object>({ context, stored, rules, save, onSa
     }
     setSaved(sent);
     // Who went on typing has more to save. Values also change with the record, as results of formulas do.
-    if (edits.current !== count && !isEqual(latest.current, sent)) return;
+    if (edits.current !== count && !isEqual(latest.current.values, sent)) return;
     release();
     leave();
   };

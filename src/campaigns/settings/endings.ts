@@ -4,9 +4,11 @@ import {
   callableCampaignTutorialDelete,
   callableMemberLeave,
 } from '../../core/callables';
+import { getUserId } from '../../core/store';
 import { Toast } from '../../core/toast';
 import type { Campaign } from '../../data/app';
 import { t } from '../../i18n';
+import { getActiveCharacters } from '../../messaging/characters/activeCharacters';
 import { confirm, whileLoading } from '../../ui/modal';
 
 interface Ending {
@@ -30,7 +32,10 @@ const end = ({ loading, done, context, run }: Ending, onDone: () => void) =>
 export const confirmDeletion = ({ key: campaignId, name = '' }: Campaign, onDone: () => void) =>
   confirm({
     title: t('client:campaign.settings.deleteTitle'),
-    message: t('client:campaign.settings.deleteMessage'),
+    message: [
+      t('client:campaign.settings.deleteForAll', { name }),
+      t('client:campaign.settings.deleteMessage'),
+    ].join('\n\n'),
     confirmText: t('shared:common.delete'),
     destructive: true,
     onConfirm: () =>
@@ -59,10 +64,16 @@ const leave = async (campaignId: string, step?: string) => {
   }
 };
 
+const hasCharacter = ({ characters }: Pick<Campaign, 'characters'>) =>
+  getActiveCharacters(characters, { userId: getUserId(), canViewNPC: false, onlyPlayable: true }).length > 0;
+
 export const confirmLeaving = ({ key: campaignId, name = '', ...campaign }: Campaign, onDone: () => void) =>
   confirm({
     title: t('client:campaign.settings.leaveTitle'),
-    message: t('client:campaign.settings.leaveMessage'),
+    message: [
+      ...(hasCharacter(campaign) ? [t('client:campaign.settings.leaveCharacters')] : []),
+      t('client:campaign.settings.leaveMessage'),
+    ].join('\n\n'),
     confirmText: t('client:campaign.settings.leave'),
     destructive: true,
     onConfirm: () =>

@@ -19,6 +19,7 @@ import { rollDefault, settleSheet } from '../../messaging/sheets/recalculation';
 import { DataHandlerView } from '../../ui/data-handler';
 import { useLatest } from '../../ui/form/fieldHooks';
 import { Form, Screen } from '../../ui/kit';
+import { describeEdit } from '../refused/describeEdit';
 import { tellGone } from '../refused/offerText';
 import { type EntryValues, toEntry, toEntryValues } from './entryValues';
 import { DefaultCheckbox } from './parts';
@@ -28,6 +29,10 @@ const checkEntry = ({ entry }: { entry: EntryValues }) => {
   const errors = validate(toEntry(entry), CHARACTER_SHEET_FIELD);
   return isEmpty(errors) ? undefined : { entry: errors };
 };
+
+/** What a formula gives changes with all that it reads, and is nobody's text. */
+const checkIsResult = ({ formula, modFormula }: EntryValues, path: string) =>
+  !!(path === 'entry.value' ? formula : path === 'entry.modifier' && modFormula);
 
 /** Changes one value of a character's sheet. */
 export function CharacterSheetField({ route: { params } }: ScreenProps<'CHARACTER_SHEET_FIELD'>) {
@@ -51,9 +56,17 @@ export function CharacterSheetField({ route: { params } }: ScreenProps<'CHARACTE
     context: 'CharacterSheetField onSave',
     stored: { entry: toEntryValues(character?.sheet?.[fieldId]) },
     rules: checkEntry,
+    describe: ({ entry }, changed) =>
+      changed.every(path => checkIsResult(entry, path))
+        ? undefined
+        : describeEdit({ [`sheet.${fieldId}`]: toEntry(entry) }, items).join('\n'),
     save: async ({ entry }) => {
       if (!found || !place) {
-        return tellGone(item?.label ?? '', { [`sheet.${fieldId}`]: toEntry(entry) }, item && [item]);
+        return tellGone(
+          (found ? item?.label : character?.name) ?? '',
+          { [`sheet.${fieldId}`]: toEntry(entry) },
+          item && [item],
+        );
       }
       const lockedIds = (!mayEditLocked && template?.lockedIds) || [];
       // The game master has locked it while it was open.

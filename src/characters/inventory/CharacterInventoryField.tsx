@@ -21,6 +21,7 @@ import { DataHandlerView } from '../../ui/data-handler';
 import { Button, Form, Screen, Text } from '../../ui/kit';
 import { canHover } from '../../ui/kit/pointer';
 import { confirm } from '../../ui/modal';
+import { describeEdit } from '../refused/describeEdit';
 import { tellGone } from '../refused/offerText';
 import { getItemPatch, getItemRemoval } from './itemPatch';
 import { noteRemoval } from './returnedItems';
@@ -55,9 +56,10 @@ export function CharacterInventoryField({ route: { params } }: ScreenProps<'CHAR
         { ...item, name: kebabCase(item.name) },
         getInventoryItemConstraints(character?.inventory, itemId),
       ),
+    describe: item => describeEdit({ 'inventory.item': item }, []).join('\n'),
     save: async item => {
       if (!found || !stored)
-        return tellGone(known?.name ?? character?.name ?? '', { 'inventory.gone': item });
+        return tellGone((found ? known?.name : character?.name) ?? '', { 'inventory.gone': item });
       await update(place => getItemPatch(place, { ...item, name: item.name ?? '' }));
       logEvent(itemId ? 'INVENTORY_ITEM_UPDATED' : 'INVENTORY_ITEM_CREATED');
       Toast.success(t(`client:characterInventory.${itemId ? 'itemUpdated' : 'itemCreated'}`));

@@ -1,4 +1,4 @@
-import { memo, useEffect, useMemo } from 'react';
+import { memo, useEffect, useMemo, useRef } from 'react';
 import { StyleSheet } from 'react-native';
 import type { Character, SheetTemplateItem } from '../../core/records';
 import { useTranslation } from '../../i18n';
@@ -19,15 +19,26 @@ interface Props {
   character: Pick<Character, 'key'>;
   campaignId: string;
   page: StickyPageProps;
+  isSelected: boolean;
 }
 
-/** What has changed on a character. It is read when the character opens, and further back on demand. */
-export const CharacterLog = memo(function CharacterLog({ character, campaignId, page }: Props) {
+/**
+ * What has changed on a character. It is read when the character opens, and further back on demand. It does not follow
+ * what comes while it is read, but who comes back to it after a change finds that.
+ */
+export const CharacterLog = memo(function CharacterLog({ character, campaignId, page, isSelected }: Props) {
   const { t } = useTranslation();
   const [changes, { loading, haveMore, loadMore, refresh, error }] = useCharacterChanges(
     campaignId,
     character.key,
   );
+  const readFor = useRef(character);
+  useEffect(() => {
+    if (!isSelected || readFor.current === character) return;
+    readFor.current = character;
+    refresh().catch(() => undefined); // `error` tells of it
+    // oxlint-disable-next-line react/exhaustive-deps -- only at the moment of coming back
+  }, [isSelected]);
   const [template] = useSheetTemplate(campaignId);
   const canViewHidden = useCampaignPermissions(campaignId, character.key)[
     ACTIONS.CHARACTER_FIELDS.VIEW_HIDDEN

@@ -4,7 +4,9 @@ import { getReachableUrl } from '../../core/cloud';
 import { MODAL_WIDTH } from '../../core/layout';
 import type { Character } from '../../core/records';
 import type { ScreenProps } from '../../core/routes';
+import { useCampaign } from '../../data/app';
 import { useTranslation } from '../../i18n';
+import { findCharacter } from '../../messaging/permissions/roles';
 import { useCharacterSheet } from '../../messaging/sheets/accessors';
 import { DataHandlerView } from '../../ui/data-handler';
 import { Screen } from '../../ui/kit';
@@ -42,13 +44,20 @@ function OneCharacter({ campaignId, characterId }: Ids) {
         meta={meta}
         customProps={{
           emptyTitle: t('client:character.details.emptyTitle'),
-          emptyText: t('client:character.details.emptyText'),
+          emptyText: <WhyEmpty campaignId={campaignId} characterId={characterId} />,
         }}
       >
         {character && <Pages character={character} campaignId={campaignId} />}
       </DataHandlerView>
     </Screen>
   );
+}
+
+function WhyEmpty({ campaignId, characterId }: Ids) {
+  const { t } = useTranslation();
+  const [campaign] = useCampaign(campaignId);
+  const { deleted, name = '' } = findCharacter(campaign, characterId) ?? {};
+  return deleted ? t('client:character.refused.gone', { name }) : t('client:character.details.emptyText');
 }
 
 function Pages({ character, campaignId }: { character: Character; campaignId: string }) {
@@ -83,7 +92,7 @@ function Pages({ character, campaignId }: { character: Character; campaignId: st
           {
             title: t('client:titles.log'),
             icon: 'clock-outline',
-            page: page => <CharacterLog {...own} page={page} />,
+            page: (page, isSelected) => <CharacterLog {...own} page={page} isSelected={isSelected} />,
           },
         ]}
       />

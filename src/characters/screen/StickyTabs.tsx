@@ -16,7 +16,7 @@ const INDICATORS_MS = 10;
 
 interface StickyTab extends StickyTabButton {
   /** Draws the page, a list or view that takes what it is given. */
-  page: (page: StickyPageProps) => ReactNode;
+  page: (page: StickyPageProps, isSelected: boolean) => ReactNode;
   /** Its rows have heads: it opens at the first of them at the latest. */
   isSectioned?: boolean;
 }
@@ -138,7 +138,7 @@ export function StickyTabs({
             return (
               props && (
                 <View key={index} flex>
-                  {page(props)}
+                  {page(props, index === selectedIndex)}
                 </View>
               )
             );

@@ -11,19 +11,27 @@ interface Followed<T> {
   /** What the fields are compared with: a field that differs has been edited. */
   base: T;
   values: T;
+  /** Paths of the edited fields that have got another value in the record meanwhile. */
+  overtaken: readonly string[];
 }
 
 type Pair = [value: unknown, base: unknown];
+type Tell = (...path: string[]) => void;
 
-const followField = (value: unknown, base: unknown, delivered: unknown, fresh: unknown): Pair => {
+const followField = (value: unknown, base: unknown, delivered: unknown, fresh: unknown, tell: Tell): Pair => {
   // A saved field may be ahead of the record, whose old value is no news then.
   if (isEqual(fresh, delivered)) return [value, base];
   if (isEqual(value, base)) return [fresh, fresh];
-  if (!isRecord(value) || !isRecord(fresh)) return [value, fresh];
+  if (!isRecord(value) || !isRecord(fresh)) {
+    if (!isEqual(fresh, base)) tell();
+    return [value, fresh];
+  }
   const before = isRecord(base) ? base : {};
   const last = isRecord(delivered) ? delivered : {};
   const names = [...new Set([value, before, fresh].flatMap(Object.keys))];
-  const pairs = names.map(name => followField(value[name], before[name], last[name], fresh[name]));
+  const pairs = names.map(name =>
+    followField(value[name], before[name], last[name], fresh[name], (...path) => tell(name, ...path)),
+  );
   const collect = (index: 0 | 1) =>
     Object.fromEntries(
       names.flatMap((name, i) => (pairs[i]?.[index] === undefined ? [] : [[name, pairs[i]?.[index]]])),
@@ -33,6 +41,14 @@ const followField = (value: unknown, base: unknown, delivered: unknown, fresh: u
 
 /** Fields that the user has not edited follow the record; an edited one keeps what was typed. */
 export const followRecord = <T>(state: Followed<T>, fresh: T): Followed<T> => {
-  const [values, base] = followField(state.values, state.base, state.delivered, fresh) as [T, T];
-  return { delivered: fresh, base, values: isEqual(values, state.values) ? state.values : values };
+  const overtaken = new Set(state.overtaken);
+  const [values, base] = followField(state.values, state.base, state.delivered, fresh, (...path) =>
+    overtaken.add(path.join('.')),
+  ) as [T, T];
+  return {
+    delivered: fresh,
+    base,
+    values: isEqual(values, state.values) ? state.values : values,
+    overtaken: [...overtaken],
+  };
 };

@@ -2,9 +2,14 @@ import isEqual from 'lodash/isEqual';
 import { type DependencyList, useCallback, useMemo, useState } from 'react';
 import { followRecord } from './followRecord';
 
-/** The values of a form over a record, whether the user has changed them, and what notes that they are stored. */
+const NONE: readonly string[] = [];
+
+/**
+ * The values of a form over a record, whether the user has changed them, and what notes that they are stored. `overtaken`
+ * names the edited fields that somebody else has changed too, until `noteSeen` says that the user knows.
+ */
 export const useEditedRecord = <T>(stored: T) => {
-  const [held, setHeld] = useState({ delivered: stored, base: stored, values: stored });
+  const [held, setHeld] = useState({ delivered: stored, base: stored, values: stored, overtaken: NONE });
   let state = held;
   // Compared by content: a screen makes its record anew at each drawing.
   if (stored !== held.delivered && !isEqual(stored, held.delivered)) {
@@ -19,9 +24,13 @@ export const useEditedRecord = <T>(stored: T) => {
       })),
     [],
   );
-  const setSaved = useCallback((saved: T) => setHeld(last => ({ ...last, base: saved })), []);
-  const { values, base } = state;
-  return { values, base, setValues, setSaved, hasChanges: !isEqual(values, base) };
+  const setSaved = useCallback(
+    (saved: T) => setHeld(last => ({ ...last, base: saved, overtaken: NONE })),
+    [],
+  );
+  const noteSeen = useCallback(() => setHeld(last => ({ ...last, overtaken: NONE })), []);
+  const { values, base, overtaken } = state;
+  return { values, base, overtaken, setValues, setSaved, noteSeen, hasChanges: !isEqual(values, base) };
 };
 
 /** The factory reads the values from the record; it runs again whenever a dependency changes. */
