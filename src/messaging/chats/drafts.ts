@@ -1,16 +1,13 @@
 /**
  * What stands in the inputs of chats, and in whose voice. A draft is written into the chat's record while it is typed; a
- * page that goes has no time for that, and leaves what the records lack in the device's storage. A text that was sent
- * stays a draft until its message is stored, under an id that was chosen before: whoever finds the draft again knows
- * which of the two it is.
+ * page that goes has no time for that, and leaves behind what the records lack. A text that was sent stays a draft until
+ * its message is stored, under an id that was chosen before: whoever finds the draft again knows which of the two it is.
  */
 import isEmpty from 'lodash/isEmpty';
 import pickBy from 'lodash/pickBy';
 import throttle from 'lodash/throttle';
 import { catchInternalError } from '../../core/errors';
 import { generateFirestoreId } from '../../core/ids';
-import { createQueue } from '../../core/queue';
-import { getUserId } from '../../core/store';
 import { SECOND } from '../../core/time';
 import { fsMessages } from '../../data/app';
 import type { KeyValueStorage, OnPageHide } from '../../platform/contracts';
@@ -18,12 +15,11 @@ import { onPageHide as onAppHide } from '../../platform/pageHide';
 import { storage as appStorage } from '../../platform/storage';
 import { tabId } from '../../platform/tabId';
 import { sendMessageText } from '../queue/sending';
-import type { ChatDataRecord } from './chatData';
 import { storeDraft, updateChatData } from './chatDataRecord';
+import { createLeftInputs, type Fields, type LeftInput } from './leftInputs';
 import { fsChatData } from './references';
 
 const SAVE_MS = 2 * SECOND;
-const STORAGE_KEY = 'drafts';
 
 interface Draft {
   text: string;
@@ -31,21 +27,9 @@ interface Draft {
   sending: Map<string, string>;
   save: ReturnType<typeof throttle>;
 }
-/** The voice of the next message, and the draft that an edit has put aside. */
-type Fields = Partial<Pick<ChatDataRecord, 'sender' | 'putAside'>>;
-interface Left extends Fields {
-  text?: string;
-  sending?: [id: string, text: string][];
-  /** See `storeDraft`. */
-  seen?: string;
-}
-/** Tabs may close together: each has entries of its own. */
-type AllLeft = Record<string, Left | undefined>;
-
-const getKey = (chatId: string, tab: string) => `${getUserId()}/${chatId}/${tab}`;
 
 /** What a page left behind; texts that have become messages meanwhile are none any more. */
-const getText = async ({ text, sending = [] }: Left) => {
+const getText = async ({ text, sending = [] }: LeftInput) => {
   const stored = await fsMessages.getList(sending.map(([id]) => id));
   const lost = sending.filter((_, i) => !stored[i]).map(([, sent]) => sent);
   return [...lost, text].filter(Boolean).join('\n');
@@ -62,19 +46,10 @@ export const createDrafts = (
   const unsavedFields = new Map<string, Fields>();
   /** What the records held when this tab last read or wrote them. */
   const seen = new Map<string, string>();
-  const inTurn = createQueue();
-
-  const readAllLeft = async () => JSON.parse((await storage.getItem(STORAGE_KEY)) ?? '{}') as AllLeft;
-  /** In a browser all of this is done before the page has gone. */
-  const changeLeft = (changes: AllLeft) =>
-    inTurn(async () => {
-      const all = { ...(await readAllLeft()), ...changes };
-      const isEmpty = Object.values(all).every(left => !left);
-      await (isEmpty ? storage.removeItem(STORAGE_KEY) : storage.setItem(STORAGE_KEY, JSON.stringify(all)));
-    });
+  const leftInputs = createLeftInputs(storage);
 
   /** What the records lack. */
-  const getLeft = (chatId: string): Left | undefined => {
+  const getLeft = (chatId: string): LeftInput | undefined => {
     const draft = unsaved.get(chatId);
     const fields = unsavedFields.get(chatId);
     if (!draft && !fields) return undefined;
@@ -82,7 +57,7 @@ export const createDrafts = (
     return { ...text, ...fields };
   };
   const updateLeft = (...chatIds: string[]) =>
-    changeLeft(Object.fromEntries(chatIds.map(chatId => [getKey(chatId, tab), getLeft(chatId)])));
+    leftInputs.leave(tab, new Map(chatIds.map(chatId => [chatId, getLeft(chatId)])));
 
   const store = async (chatId: string, text: string) => {
     await storeDraft(chatId, text, seen.get(chatId), tab);
@@ -171,16 +146,11 @@ export const createDrafts = (
     readDraft: async (chatId: string) => {
       const draft = unsaved.get(chatId);
       if (draft) return draft.text;
-      const ofChat = getKey(chatId, '');
-      for (const [key, left] of Object.entries(await readAllLeft())) {
-        if (!left || !key.startsWith(ofChat)) continue;
-        const { text, sending, seen: seenThere, ...fields } = left;
-        if (text !== undefined) {
-          const writer = key.slice(ofChat.length);
-          await storeDraft(chatId, await getText({ text, sending }), seenThere, writer);
-        }
+      for (const { tab: writer, input, remove } of await leftInputs.find(chatId)) {
+        const { text, sending, seen: seenThere, ...fields } = input;
+        if (text !== undefined) await storeDraft(chatId, await getText({ text, sending }), seenThere, writer);
         if (!isEmpty(fields)) await updateChatData(chatId, fields);
-        await changeLeft({ [key]: undefined });
+        await remove();
       }
       const { message = '', unseen, status } = (await fsChatData.doc(chatId).get()) ?? {};
       // While a message is edited, its text stands there.
@@ -192,14 +162,13 @@ export const createDrafts = (
     /** For a chat that is deleted from this device. */
     forgetDraft: async (chatId: string) => {
       forget(chatId);
-      const keys = Object.keys(await readAllLeft()).filter(key => key.startsWith(getKey(chatId, '')));
-      await changeLeft(Object.fromEntries(keys.map(key => [key, undefined])));
+      await leftInputs.forget(chatId);
     },
 
     /** For the logout. */
     forgetAllDrafts: async () => {
       for (const chatId of [...unsaved.keys(), ...unsavedFields.keys()]) forget(chatId);
-      await storage.removeItem(STORAGE_KEY);
+      await leftInputs.forgetAll();
     },
   };
 };
