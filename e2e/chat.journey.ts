@@ -179,16 +179,17 @@ test('of several tabs each keeps its draft; one sends, and the next one when it 
   for (const { page } of drafts) await page.reload();
   for (const { input, text } of drafts) await expect.poll(() => input.inputValue()).toBe(text);
 
-  const send = async (text: string) => {
-    await tab.write(text);
-    await tab.isSent(text);
-  };
-  await send('One');
-  expect([...senders]).toEqual([jack.page]);
+  await tab.write('One');
+  await tab.isSent('One');
+  expect(senders.size).toBe(1);
+  // Either, as both were reloaded.
+  const [closed, left] = senders.has(second) ? [second, jack.page] : [jack.page, second];
   senders.clear();
-  await jack.page.close();
-  await send('Two');
-  expect([...senders]).toEqual([second]);
+  await closed.close();
+  const inLeft = inChat({ page: left });
+  await inLeft.write('Two');
+  await inLeft.isSent('Two');
+  expect([...senders]).toEqual([left]);
 });
 
 test('a thousand missed messages come and leave the reader where they were, and after a sleep the next one comes', async () => {

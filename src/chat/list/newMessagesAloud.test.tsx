@@ -25,11 +25,18 @@ const draw = (rows: ListRow[], isUpToDate = true) => (
 const write = (seq: number, row: Partial<ListRow> = {}) =>
   ({ key: `m${seq}`, seq, text: `line ${seq}`, player: 'ann', character: '*#*Bo', ...row }) as ListRow;
 
+/** Signs come with their font, at any time, and are never read. */
+const getHeard = (container: HTMLElement) => {
+  const heard = container.cloneNode(true) as HTMLElement;
+  heard.querySelectorAll('[aria-hidden="true"]').forEach(sign => sign.remove());
+  return heard.textContent;
+};
+
 test('what others write while the chat is open is told, and nothing else', () => {
   const { container, rerender } = render(draw([], false));
   const hear = (...shown: Parameters<typeof draw>) => {
     rerender(draw(...shown));
-    return container.textContent;
+    return getHeard(container);
   };
   const known = [write(4), write(5)];
   expect(hear(known)).toBe('');
@@ -54,7 +61,7 @@ test('what others change of the newest messages is told', () => {
   const { container, rerender } = render(draw(rows));
   const hear = (...changed: ListRow[]) => {
     rerender(draw(rows.map(row => changed.find(({ key }) => key === row.key) ?? row)));
-    return container.textContent;
+    return getHeard(container);
   };
   const edited = write(5, { text: 'Two knocks', change: 1, ...at(7) });
   expect(hear(edited)).toBe('Edited. Bo: Two knocks');
@@ -72,11 +79,11 @@ test('of what one writes the dice are told, and what was said is gone a moment l
   const roll = (status: MessageStatus) =>
     write(5, { player: 'me', text, origText: 'I jump // d20 // over *it*', status });
   rerender(draw([write(4), roll(MESSAGE_STATUS.PENDING)]));
-  expect(container.textContent).toBe('');
+  expect(getHeard(container)).toBe('');
   rerender(draw([write(4), roll(MESSAGE_STATUS.SYNC)]));
-  expect(container.textContent).toBe('🎲\u00a017');
+  expect(getHeard(container)).toBe('🎲\u00a017');
   act(() => void vi.advanceTimersByTime(5 * SECOND));
-  expect(container.textContent).toBe('');
+  expect(getHeard(container)).toBe('');
 });
 
 test('who types is named once, until it has been silent for a while', () => {
@@ -86,10 +93,10 @@ test('who types is named once, until it has been silent for a while', () => {
     </Provider>
   );
   const { container, rerender } = render(type(ZUND_BOT_USER_ID));
-  expect(container.textContent).toBe('Zund is typing');
+  expect(getHeard(container)).toBe('Zund is typing');
   const hear = (...people: string[]) => {
     rerender(type(...people));
-    return container.textContent;
+    return getHeard(container);
   };
   expect([hear(), hear(ZUND_BOT_USER_ID), hear()]).toEqual(['', '', '']);
   act(() => void vi.advanceTimersByTime(MINUTE));

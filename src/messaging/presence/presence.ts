@@ -23,6 +23,8 @@ const OFFLINE = { o: false, lo: serverTimestamp() };
 export const followPresence = ({ database, getAppState, onAppStateChange }: Parts, userId: string) => {
   const status = ref(database, `${USERS_STATUS}/${userId}`);
   let isConnected = false;
+  /** The server knows what to say when the connection ends. */
+  let isPromised = false;
   let isKnown = false;
   let isGone = false;
   const write = (record: typeof ONLINE, context: string) => {
@@ -32,11 +34,15 @@ export const followPresence = ({ database, getAppState, onAppStateChange }: Part
 
   const onConnection = (connected: DataSnapshot) => {
     isConnected = connected.val() === true;
+    isPromised = false;
     if (!isConnected || isGone) return;
     // In this order: what was said before the server knew what to do at the end might stand for ever.
     onDisconnect(status)
       .set(OFFLINE)
-      .then(() => isConnected && write(ONLINE, 'usePresenceIndicator onChangePresence'))
+      .then(() => {
+        isPromised = isConnected;
+        if (isPromised) write(ONLINE, 'usePresenceIndicator onChangePresence');
+      })
       .catch(catchInternalError('usePresenceIndicator onDisconnect'));
   };
   const onStatus = (record: DataSnapshot) => {
@@ -48,7 +54,7 @@ export const followPresence = ({ database, getAppState, onAppStateChange }: Part
     isKnown ||= record.exists();
     // Another device of the user has gone.
     const isOnline = record.child('o').val() === true;
-    if (!isOnline && isConnected && getAppState() === 'active')
+    if (!isOnline && isPromised && getAppState() === 'active')
       write(ONLINE, 'usePresenceIndicator onChangeUserStatus');
   };
   const stops = [
