@@ -193,7 +193,7 @@ test('a ban signs out at once and says so', async () => {
   await signIn(ben, 'ben');
   // Both searches of the home screen are answered: what is asked after the ban is refused.
   await ben.page.getByText('Choose your path').waitFor();
-  await ben.page.getByText('No campaigns are looking').waitFor();
+  await ben.page.getByText('No campaigns without mature themes').waitFor();
   await runAdmin(['ban', 'ben', '--yes', '--data', world.dataFolder]);
   await ben.page.getByText('BANNED').waitFor();
   await controls(ben).button('LOGIN').waitFor();
@@ -208,7 +208,7 @@ test('whose account is deleted elsewhere is signed out and told why', async () =
   await Promise.all([signIn(phone, 'hans'), signIn(laptop, 'hans')]);
   // Both searches of the home screen are answered: what is asked after the deletion is refused.
   await phone.page.getByText('Choose your path').waitFor();
-  await phone.page.getByText('No campaigns are looking').waitFor();
+  await phone.page.getByText('No campaigns without mature themes').waitFor();
   await laptop.open('/settings?screen=USER_DELETE_ACCOUNT');
   await controls(laptop).button('I WANT TO DELETE MY ACCOUNT').click();
   await controls(laptop).button('Delete').click();

@@ -14,8 +14,14 @@ test('where nobody looks for players the home screen leads to the tutorial', asy
   const anna = await world.join('anna');
   await signIn(anna, 'anna');
   await button(anna, 'START A CAMPAIGN: Start your own campaign').waitFor();
-  await anna.page.getByText(/^No campaigns are looking for players right now/).waitFor();
+  await anna.page.getByText(/^No campaigns without mature themes are looking for players/).waitFor();
   await anna.photograph('first-steps');
+  // A filter of which she knows nothing may hide those who look.
+  await press(anna, 'EXPLORE MORE CAMPAIGNS');
+  await anna.page.getByRole('link', { name: /^Your filters hide campaigns/ }).click();
+  await anna.page.getByRole('radiogroup', { name: /^Mature/ }).waitFor();
+  await anna.photograph('filters');
+  await anna.open('/');
   await press(anna, 'PLAY: Zund Tutorial Campaign');
   await anna.page.waitForURL('**/campaign/tutorial-*');
   expect(anna.errors).toEqual([]);

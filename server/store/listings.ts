@@ -1,7 +1,8 @@
+import { fold, foldForSearch } from '../../src/core/letters';
 import { LOOOKING_FOR_PLAYERS } from '../../src/core/paths';
 import type { Listing } from '../../src/core/records';
 import type { ListingSearch } from '../operations/cloud';
-import { foldText, offeredSlots } from '../operations/listings/matching';
+import { offeredSlots } from '../operations/listings/matching';
 import { addTables, type Database } from './database';
 import type { DocumentStore } from './documents';
 import { toPlain } from './documents/plain';
@@ -23,6 +24,8 @@ const TABLES = [
    );
    create table listingsRead (time integer not null);
    insert into listingsRead values (0)`,
+  // The texts are read anew, without their accents.
+  'update listingsRead set time = 0',
 ];
 
 const toRow = (id: number, listing: Omit<Listing, 'key'>) => ({
@@ -38,7 +41,7 @@ const toRow = (id: number, listing: Omit<Listing, 'key'>) => ({
   ownerCreatedAt: listing.ownerCreatedAt?.getTime() ?? 0,
   ownerAlignmentGe: listing.ownerAlignmentGe ?? 0,
   ownerAlignmentLc: listing.ownerAlignmentLc ?? 0,
-  text: foldText(`${listing.name ?? ''}\n${listing.description ?? ''}`),
+  text: foldForSearch(`${listing.name ?? ''}\n${listing.description ?? ''}`),
 });
 const COLUMNS = Object.keys(toRow(0, {}));
 
@@ -106,7 +109,7 @@ export const createListingSearch = (
     // On a server that is younger nobody could meet it.
     if ((search.ownerCreatedAt ?? 0) > (firstTime.get() ?? 0))
       ask('ownerCreatedAt <= ?', search.ownerCreatedAt);
-    for (const word of foldText(search.text ?? '').split(/\s+/)) if (word) ask('instr(text, ?)', word);
+    for (const word of fold(search.text ?? '').split(/\s+/)) if (word) ask('instr(text, ?)', word);
 
     const found = database
       .prepare<(string | number)[], number>(

@@ -1,8 +1,10 @@
 import deburr from 'lodash/deburr';
 
-/** Small letters without accents. Phones write an apostrophe of their own. */
-const fold = (text: string) => deburr(text.normalize('NFD')).replace(/[‘’]/g, "'").toLowerCase();
+/** What is typed in a search: small letters without accents. Phones write an apostrophe of their own. */
+export const fold = (text: string) => deburr(text.normalize('NFKD')).replace(/[‘’]/g, "'").toLowerCase();
 
-/** Whether a name holds what somebody types in a hurry: "fur" and "fuer" find "Für". */
-export const holdsText = (name: string, sought: string) =>
-  [name, name.normalize().replace(/[äöü]/gi, '$&e')].some(text => fold(text).includes(fold(sought)));
+/** What a folded search may be a part of: "fur" and "fuer" both find "Für". */
+export const foldForSearch = (text: string) =>
+  [...new Set([text, text.normalize().replace(/[äöü]/gi, '$&e')].map(fold))].join('\n');
+
+export const holdsText = (name: string, sought: string) => foldForSearch(name).includes(fold(sought));

@@ -58,6 +58,7 @@ test('a search finds by every filter, and in pages of one order', async () => {
     // The server itself is younger.
     [{ ownerCreatedAt: NOW - 30 * 24 * HOUR }, [A, B, E]],
     [{}, [E], { search: ' élan ghost ' }],
+    [{}, [E], { search: 'elan' }],
     [{}, [], { search: '1_0%' }],
     [{}, [B], { skip: 1, limit: 1 }],
   ];

@@ -6,5 +6,3 @@ import type { Listing } from '../../../src/core/records';
 const ALL_SLOTS = 9;
 
 export const offeredSlots = ({ playerSlots }: Pick<Listing, 'playerSlots'>) => playerSlots || ALL_SLOTS;
-
-export const foldText = (text: string) => text.normalize('NFKC').toLowerCase();

@@ -1,10 +1,11 @@
+import { fold, foldForSearch } from '../../../src/core/letters';
 import { LOOOKING_FOR_PLAYERS } from '../../../src/core/paths';
 import type { Listing } from '../../../src/core/records';
 import { HOUR } from '../../../src/core/time';
 import { USERNAMES } from '../../operations/account/usernames';
 import type { Cloud, Found, ListingSearch, Reader } from '../../operations/cloud';
 import { checkIsListed } from '../../operations/listings/listing';
-import { foldText, offeredSlots } from '../../operations/listings/matching';
+import { offeredSlots } from '../../operations/listings/matching';
 
 interface Open {
   found: Found;
@@ -58,7 +59,7 @@ export const createListingSearch = (
     // Of two searches at once the later answer may hold older news.
     if (Number(open.get(found.id)?.listing._savedAt ?? 0) > Number(savedAt)) return;
     if (checkIsListed(listing))
-      open.set(found.id, { found, listing, text: foldText(`${name}\n${description}`) });
+      open.set(found.id, { found, listing, text: foldForSearch(`${name}\n${description}`) });
     else open.delete(found.id);
     if (savedAt && (!read || savedAt > read)) read = savedAt;
   };
@@ -90,7 +91,7 @@ export const createListingSearch = (
     if (ownerCreatedAt !== undefined) firstTime ??= await getFirstTime();
     // On a service that is younger nobody could meet it.
     const isOldEnough = ownerCreatedAt !== undefined && firstTime !== undefined && ownerCreatedAt > firstTime;
-    const words = foldText(text).split(/\s+/).filter(Boolean);
+    const words = fold(text).split(/\s+/).filter(Boolean);
     return [...open.values()]
       .filter(matches({ ...search, ownerCreatedAt: isOldEnough ? ownerCreatedAt : undefined }, words))
       .sort(byTime)

@@ -80,6 +80,7 @@ export function ChatHelpText({ hideFormattingRules }: { hideFormattingRules?: bo
       <Bold>{t('client:help.chat.sheetFields')}</Bold>{' '}
       {t('client:help.chat.sheetFieldsDescription', { fieldChar: <Bold>:</Bold>, inv: <Bold>inv-</Bold> })}
       <Sample>{t('client:help.chat.sheetFieldsExample')}</Sample>
+      <Sample>{t('client:help.chat.sheetFieldsRoll')}</Sample>
       <Gap />
       <Bold>{t('client:help.chat.macros')}</Bold>{' '}
       {t('client:help.chat.macrosDescription', { macroChar: <Bold>#</Bold> })}

@@ -6,14 +6,14 @@ import { usePressedHere } from '../../app/navigation';
 import { isWeb } from '../../core/env';
 import { useTranslation } from '../../i18n';
 import { DataHandlerView } from '../../ui/data-handler';
-import { FlatList, RefreshControl, RowWalk, useIsLargeScreen, View } from '../../ui/kit';
+import { FlatList, RefreshControl, RowWalk, Text, useIsLargeScreen, View } from '../../ui/kit';
 import { isMotionReduced } from '../../ui/theme/motion';
 import { useFoundAloud } from '../../ui/useFoundAloud';
 import { ListingCardShape } from '../card/ListingCardShape';
 import LookingForPlayersItem from '../card/LookingForPlayersItem';
 import { useLfpFilters } from '../filters/lfpFilters';
 import { CARD_MARGINS, type Cell, COLUMN_WIDTH, getCells, getColumns, READING_WIDTH } from './grid';
-import { LookingForPlayersFiltersBar } from './LookingForPlayersFiltersBar';
+import { LookingForPlayersFiltersBar, useOpenFilters } from './LookingForPlayersFiltersBar';
 import { LookingForPlayersFooter } from './LookingForPlayersFooter';
 import { LookingForPlayersItemAd } from './LookingForPlayersItemAd';
 import { useFloatingBar } from './useFloatingBar';
@@ -100,7 +100,7 @@ export function LookingForPlayers() {
           customProps={{
             emptyDrawing: emptySearch,
             emptyTitle: t('client:lookingForPlayers.list.emptyTitle'),
-            emptyText: t('client:lookingForPlayers.list.emptyText'),
+            emptyText: <NothingFound hidesMature={filters.mature === false} />,
             retryButtonText: t('client:lookingForPlayers.list.retry'),
           }}
         >
@@ -140,7 +140,33 @@ export function LookingForPlayers() {
   );
 }
 
+/** Who has set no filter does not know of the one that is there from the start. */
+function NothingFound({ hidesMature }: { hidesMature: boolean }) {
+  const { t } = useTranslation();
+  const openFilters = useOpenFilters();
+  return (
+    <>
+      {t('client:lookingForPlayers.list.emptyText')}
+      {hidesMature && (
+        <>
+          {'\n\n'}
+          <Text
+            category="p2"
+            status="info"
+            accessibilityRole="link"
+            onPress={openFilters}
+            style={layout.link}
+          >
+            {t('client:lookingForPlayers.list.matureHidden')}
+          </Text>
+        </>
+      )}
+    </>
+  );
+}
+
 const layout = StyleSheet.create({
+  link: { textDecorationLine: 'underline' },
   shapes: { flex: 1, alignSelf: 'stretch', paddingTop: 6 },
   row: { width: '100%', maxWidth: READING_WIDTH + CARD_MARGINS, alignSelf: 'center' },
   inRows: { flexDirection: 'row', flexWrap: 'wrap' },

@@ -17,10 +17,16 @@ interface Props extends Pick<KitViewProps, 'onLayout' | 'style'> {
 /** Each pause of this length starts a search on the server. */
 const TYPING_PAUSE = 800;
 
+export const useOpenFilters = () => {
+  const navigation = useNavigation();
+  return () =>
+    navigation.navigate('LOOKING_FOR_PLAYERS_FILTERS_STACK', { screen: 'LOOKING_FOR_PLAYERS_FILTERS' });
+};
+
 function FilterButton({ filters }: Pick<Props, 'filters'>) {
   const { t } = useTranslation();
   const theme = useTheme();
-  const navigation = useNavigation();
+  const openFilters = useOpenFilters();
   const count = countFilters(filters);
   const title = t('client:lookingForPlayers.filters.title');
   return (
@@ -30,9 +36,7 @@ function FilterButton({ filters }: Pick<Props, 'filters'>) {
         appearance={count ? 'filled' : 'ghost'}
         status={count ? 'primary' : 'basic'}
         accessibilityLabel={count ? `${title}: ${count}` : title}
-        onPress={() =>
-          navigation.navigate('LOOKING_FOR_PLAYERS_FILTERS_STACK', { screen: 'LOOKING_FOR_PLAYERS_FILTERS' })
-        }
+        onPress={openFilters}
         style={layout.button}
       />
       <BadgeCounter

@@ -6,11 +6,13 @@ import { Checkbox, Text, TouchableOpacity, useTheme, View } from '../../ui/kit';
 interface Props extends FieldProps<boolean> {
   label: string;
   description: string;
+  /** Told once it is checked. */
+  consequence?: string;
   badge: ReactNode;
 }
 
 /** A check box that is as large as what it explains. */
-export function IconCheckBox({ value, onChange, label, description, badge, disabled }: Props) {
+export function IconCheckBox({ value, onChange, label, description, consequence, badge, disabled }: Props) {
   const theme = useTheme();
   const ink = disabled && theme.textDisabledColor;
   return (
@@ -33,6 +35,11 @@ export function IconCheckBox({ value, onChange, label, description, badge, disab
       <Text category="c1" appearance="hint" textAlign="center" color={ink} style={layout.description}>
         {description}
       </Text>
+      {!!value && !!consequence && (
+        <Text category="c1" textAlign="center" color={ink}>
+          {consequence}
+        </Text>
+      )}
       <Checkbox checked={!!value} onChange={onChange} disabled={disabled} accessibilityLabel={label} />
     </TouchableOpacity>
   );

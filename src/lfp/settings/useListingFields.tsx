@@ -76,6 +76,7 @@ export const useListingFields = (onSliding: (isSliding: boolean) => void) => {
           field="mature"
           label={t('client:lookingForPlayers.fields.matureDarkSensitive')}
           description={t('client:lookingForPlayers.edit.matureDescription')}
+          consequence={t('client:lookingForPlayers.edit.matureFound')}
           badge={<LFPBadgeMature />}
         />
       </View>

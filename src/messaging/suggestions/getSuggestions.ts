@@ -1,5 +1,6 @@
 import sortBy from 'lodash/sortBy';
 import { MAX_SUGGESTIONS, SUGGESTION_TYPES } from '../../core/clientConstants';
+import { fold } from '../../core/letters';
 import type { Translate } from '../../i18n';
 import { ATTRIBUTE_CHAR, MACRO_CHAR, SLASHES_CHAR } from '../text/markers';
 import { getLastExpression, getLastWord } from './cursor';
@@ -13,7 +14,7 @@ const checkJustFinishedExpression = (marker: string, text: string, cursor: numbe
 /** Answers what completes a text at the cursor. */
 export const createSuggester = (t: Translate, map: SuggestionsMap) => {
   const functions = getDiceFunctionsSuggestions(t);
-  const entries = [...map.values()];
+  const entries = [...map.values()].map(entry => ({ entry, key: fold(entry.key) }));
 
   return (text: string, cursor: number, isInsideDiceExpression: boolean): readonly SuggestionEntry[] => {
     const expression = getLastExpression(text, cursor);
@@ -28,7 +29,8 @@ export const createSuggester = (t: Translate, map: SuggestionsMap) => {
       checkJustFinishedExpression(MACRO_CHAR, text, cursor, map);
     if (finished) return [finished];
 
-    const found = entries.filter(({ key }) => key.toLowerCase().startsWith(expression));
+    const sought = fold(expression);
+    const found = entries.flatMap(({ entry, key }) => (key.startsWith(sought) ? [entry] : []));
     return sortBy(found, ['type', 'label', 'order']).slice(0, MAX_SUGGESTIONS);
   };
 };

@@ -72,6 +72,7 @@ describe('completions', () => {
   it.each([
     ['x :|', ':strange-luck: :str: :str-mod: :inv-silk-rope-val: :inv-silk-rope-mod: :inv-silk-rope-qty:'],
     ['x :STR|', ':strange-luck: :str: :str-mod:'],
+    ['x :strángé|', ':strange-luck:'],
     ['roll :str:|', ':str:'],
     ['cast #|', '#heal# #fire-ball#'],
     ['cast #heal#|', '#heal#'],
