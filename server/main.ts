@@ -24,7 +24,7 @@ import { createSettingsHandler } from './protocols/settings';
 import { createTermsHandler } from './protocols/terms';
 import type { Guard } from './rules/guard';
 import { withSwitches } from './rules/switches';
-import { claimFolder, emptyLog } from './store/database';
+import { claimFolder, type Database, emptyLog } from './store/database';
 
 /** What a test may put in place of the real ones. */
 export interface ServerParts {
@@ -109,12 +109,6 @@ const serveFolder = async (
     setTimeout(end, parts.renewal ?? RENEWAL).unref();
   });
 
-  const serveDocuments: Handler = async (request, response, url) => {
-    if (allowOrigin(request, response)) return;
-    const body = await readBody(request, MAX_DOCUMENTS_BODY);
-    if (body === undefined) sendNotice(response, 413, 'INVALID_ARGUMENT', 'The request is too large.');
-    else if (!documents.handle(request, response, url, body)) notFound(request, response);
-  };
   const pages: Record<string, Handler> = {
     ...fontPages,
     '/settings.json': createSettingsHandler(settings, ports),
@@ -142,7 +136,7 @@ const serveFolder = async (
       host,
       ports,
       {
-        documents: serveDocuments,
+        documents: serveDocuments(documents),
         accounts: data.signIn.handle,
         functions: createFunctionHandler({
           functions: parts.functions ?? operations,
@@ -159,24 +153,13 @@ const serveFolder = async (
     );
     if (!isClosed)
       console.warn('Everyone on your network can reach this server. Open it so for development only.');
-    const watch = setInterval(() => {
-      jobs.start().catch((error: unknown) => console.error('Work for later was not found:', error));
-    }, LOOK_FOR_JOBS);
-    const tidy = setInterval(() => {
-      try {
-        emptyLog(database);
-      } catch (error) {
-        // A full disk must not end what can still be read.
-        console.error('Deleted texts stay on the disk for now:', error);
-      }
-    }, EMPTY_LOG);
+    const endRounds = beginRounds(jobs, database);
     return {
       ports,
       test,
       runJobs: jobs.run,
       stop: async () => {
-        clearInterval(watch);
-        clearInterval(tidy);
+        endRounds();
         await listening.stop(sendAway);
         // What takes longer begins anew with the next start.
         await Promise.race([jobs.settled(), wait(GRACE)]);
@@ -189,6 +172,34 @@ const serveFolder = async (
     throw error;
   }
 };
+
+/** What the server does by itself again and again, until the given function ends it. */
+const beginRounds = (jobs: ReturnType<typeof createJobRunner>, database: Database) => {
+  const watch = setInterval(() => {
+    jobs.start().catch((error: unknown) => console.error('Work for later was not found:', error));
+  }, LOOK_FOR_JOBS);
+  const tidy = setInterval(() => {
+    try {
+      emptyLog(database);
+    } catch (error) {
+      // A full disk must not end what can still be read.
+      console.error('Deleted texts stay on the disk for now:', error);
+    }
+  }, EMPTY_LOG);
+  return () => {
+    clearInterval(watch);
+    clearInterval(tidy);
+  };
+};
+
+const serveDocuments =
+  (documents: ReturnType<typeof createDocuments>): Handler =>
+  async (request, response, url) => {
+    if (allowOrigin(request, response)) return;
+    const body = await readBody(request, MAX_DOCUMENTS_BODY);
+    if (body === undefined) sendNotice(response, 413, 'INVALID_ARGUMENT', 'The request is too large.');
+    else if (!documents.handle(request, response, url, body)) notFound(request, response);
+  };
 
 const sendNotice = (response: ServerResponse, code: number, status: string, message: string) =>
   sendJson(response, code, { error: { code, status, message } });
