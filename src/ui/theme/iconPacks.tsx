@@ -1,15 +1,8 @@
 // All packs need it. Here it comes with the page, as the sign-in has icons too.
 import '@expo/vector-icons/createIconSet';
 import { unloadAsync } from 'expo-font';
-import {
-  createContext,
-  lazy,
-  type ReactElement,
-  type ReactNode,
-  Suspense,
-  useContext,
-  useState,
-} from 'react';
+import once from 'lodash/once';
+import { createContext, type ReactElement, type ReactNode, useContext, useEffect, useState } from 'react';
 import { type StyleProp, type TextProps, type TextStyle, View } from 'react-native';
 import { persist } from '../../core/persist';
 
@@ -55,12 +48,24 @@ const withFont = async (family: Load) => {
   return found;
 };
 
-/** A failure would take down the whole app for the sake of an icon: its place stays empty until the font has come. */
-const load = (family: Load) =>
-  lazy(async () => (await persist(() => withFont(family))) as { default: Glyph });
+interface Family {
+  /** Draws its icons; absent until the font has come. */
+  Glyph?: Glyph;
+  fetch(): Promise<void>;
+}
+
+const load = (source: Load) => {
+  const family: Family = {
+    fetch: once(async () => {
+      const found = await persist(() => withFont(source));
+      family.Glyph = found.default as Glyph;
+    }),
+  };
+  return family;
+};
 
 // Each family is a font of up to a megabyte: it is fetched when its first icon is drawn.
-const GLYPHS: Record<string, Glyph> = {
+const FAMILIES: Record<string, Family> = {
   AntDesign: load(() => import('@expo/vector-icons/AntDesign')),
   EvilIcons: load(() => import('@expo/vector-icons/EvilIcons')),
   Feather: load(() => import('@expo/vector-icons/Feather')),
@@ -91,6 +96,24 @@ export interface IconPack {
   icons: Record<string, IconProvider | undefined>;
 }
 
+/**
+ * Draws anew when the font has come. Behind a boundary of the library's an icon would come a good while after it: on a phone
+ * the button that closes a page stood empty for more than a second.
+ */
+const useFamily = (name: string) => {
+  const family = FAMILIES[name];
+  const [arrived, setArrived] = useState(family?.Glyph && family);
+  useEffect(() => {
+    if (!family || family === arrived) return;
+    let isShown = true;
+    void family.fetch().then(() => isShown && setArrived(family));
+    return () => {
+      isShown = false;
+    };
+  }, [family, arrived]);
+  return family;
+};
+
 function IconElement({
   family,
   name,
@@ -100,13 +123,9 @@ function IconElement({
   fill,
   ...rest
 }: IconElementProps & { family: string; name: string }) {
-  const Glyph = GLYPHS[family];
-  if (!Glyph) return null;
-  return (
-    <Suspense fallback={<View style={{ width: width ?? size, height: size }} />}>
-      <Glyph name={name as never} size={size} color={fill} selectable={false} aria-hidden {...rest} />
-    </Suspense>
-  );
+  const Glyph = useFamily(family)?.Glyph;
+  if (!Glyph) return <View style={{ width: width ?? size, height: size }} />;
+  return <Glyph name={name as never} size={size} color={fill} selectable={false} aria-hidden {...rest} />;
 }
 
 /** Every name is accepted: the font draws what it has. */

@@ -89,7 +89,11 @@ export const ToastCard = memo(function ToastCard({ toast }: { toast: ShownToast 
                 {toast.action.text}
               </Text>
               {canHover() && (
-                <Text category="c2" appearance="hint">
+                <Text
+                  category="c2"
+                  appearance="hint"
+                  style={[layout.key, { borderColor: theme.borderBasicColor4 }]}
+                >
                   F6
                 </Text>
               )}
@@ -117,6 +121,7 @@ const layout = StyleSheet.create({
     userSelect: 'none',
   },
   edge: { position: 'absolute', top: 0, bottom: 0, left: 0, width: 4 },
-  text: { flexShrink: 1 },
+  text: { flex: 1 },
   action: { flexDirection: 'row', alignItems: 'center', gap: 6, marginLeft: 6, borderRadius: 4 },
+  key: { paddingHorizontal: 4, borderWidth: 1, borderRadius: 4 },
 });
