@@ -151,6 +151,18 @@ test.each([
   expect(getRoute()).toBe(next);
 });
 
+test('who replaces a newer change replaces nothing that came while they were asked', async () => {
+  const save = await open();
+  type('Motto', 'Mine');
+  deliver({ motto: 'Theirs' });
+  await pressSave();
+  await screen.findByText(/Theirs/);
+  deliver({ name: 'Anna B' });
+  await press(t('client:template.changedMeanwhile.replace'));
+  await waitFor(() => expect(save).toHaveBeenCalledTimes(1));
+  expect(save.mock.calls).toEqual([[{ name: 'Anna B', motto: 'Mine' }, { motto: 'Mine' }]]);
+});
+
 test('typed text outlives every delivery of the record, and the other fields follow it', async () => {
   const save = await open({ onSaved: () => undefined });
   const getTexts = () => [getInput('Name').value, getInput('Motto').value];

@@ -89,13 +89,16 @@ export const useEditor = <T extends object>({
     return changed.length > 0 ? describe(base, changed) : undefined;
   };
 
-  const onSubmit = async (sent: T) => {
+  const onSubmit = async (given: T) => {
+    let sent = given;
     const leave = leaveAsked.current ?? onSaved ?? navigation.goBack;
     const count = edits.current;
     const unseen = getUnseen(sent);
     if (unseen !== undefined) {
       noteSeen();
       if (!(await askToReplace(unseen))) return;
+      // The other fields have followed the record meanwhile.
+      sent = latest.current.values;
     }
     setSaving(true);
     try {
