@@ -1,10 +1,10 @@
-import { StyleSheet } from 'react-native';
+import { StyleSheet, useWindowDimensions } from 'react-native';
 import { isWeb } from '../../core/env';
 import { CHAT_WIDTH } from '../../core/layout';
 import { type TextKey, useTranslation } from '../../i18n';
 import { stripHtmlAndUnescape } from '../../messaging/text/escaping';
 import type { Step, StepAction } from '../../messaging/tutorial/steps';
-import { Button, HtmlRender, Icon, Text, useTheme, View } from '../../ui/kit';
+import { Button, HtmlRender, Icon, ScrollView, Text, useTheme, View } from '../../ui/kit';
 import { useMissedHint } from './useMissedHint';
 
 interface Props {
@@ -34,10 +34,16 @@ const useButtonNames = () => {
   };
 };
 
+const LINE = 24;
+
+/** In a low window a long hint would push the message box out of it. Half a line tells that more follows. */
+const useMaxHeight = () => (Math.floor((useWindowDimensions().height * 0.3) / LINE) + 0.5) * LINE;
+
 export function TutorialMessageView({ step, isTime, running, onAction }: Props) {
   const { t } = useTranslation();
   const theme = useTheme();
   const names = useButtonNames();
+  const maxHeight = useMaxHeight();
   const hint = step.instruction ? t(step.instruction, { ...names, ...step.instructionParams }) : '';
   const place = useMissedHint(isTime ? stripHtmlAndUnescape(hint) : undefined);
   // While others speak the bar holds no more than its place: it would draw the eyes to where there is nothing.
@@ -52,9 +58,9 @@ export function TutorialMessageView({ step, isTime, running, onAction }: Props) 
         <View ref={place} flex aria-live="polite">
           {/* What only comes in sight is no news to every screen reader: it comes anew. */}
           <View key={`${isTime}`} row align="center" style={!isTime && TO_COME}>
-            <View flex>
+            <ScrollView flex style={{ maxHeight }}>
               <HtmlRender color={theme.colorBasic100}>{hint}</HtmlRender>
-            </View>
+            </ScrollView>
             {step.actions?.map(action => (
               <Button
                 key={action}

@@ -1,7 +1,7 @@
 import omit from 'lodash/omit';
 import { type ComponentType, memo, type Ref, useCallback, useId, useRef, useState } from 'react';
 import type { View as PlatformView, StyleProp, TextInput, ViewStyle } from 'react-native';
-import { isIOS } from '../../../core/env';
+import { isIOS, isWeb } from '../../../core/env';
 import { useTranslation } from '../../../i18n';
 import { Dash } from '../../kit/rules';
 import { useTheme } from '../../theme/ThemeProvider';
@@ -36,6 +36,9 @@ export interface FormInputProps
   InputComponent?: ComponentType<InputProps>;
   ref?: Ref<TextInput>;
 }
+
+/** Of the two in a phone's browser the numeric one has no sign for decimals. */
+const NUMBER_KEYBOARD = isWeb ? 'decimal-pad' : 'numeric';
 
 /** A text input with its label and error, between the value that a form stores and the text that it shows. */
 export const FormInput = memo(function FormInput({
@@ -130,7 +133,7 @@ export const FormInput = memo(function FormInput({
         disabled={disabled}
         status={hasError ? 'danger' : status}
         borderStyle={borderStyle}
-        keyboardType={number ? 'numeric' : keyboardType}
+        keyboardType={number ? NUMBER_KEYBOARD : keyboardType}
         style={inputStyle}
         onFocus={event => {
           setFocused(true);
