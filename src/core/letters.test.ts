@@ -10,6 +10,7 @@ test.each([
   ['Ines', 'Inés'],
   ['Смелёв', 'смелев'],
   ['Anna’s Café', "anna's cafe"],
+  ['Anna’s Café', 'CAFE '], // as phones complete a word
 ])('%s is found by %s', (name, sought) => expect(holdsText(name, sought)).toBe(true));
 
 test.each([

@@ -20,8 +20,9 @@ export const nameCodes: Sweep = {
         const code = (await getUser(cloud, String(data.userId)))?.protected?.code;
         if (!code) continue;
         await cloud.transaction(async transaction => {
-          // It may have been given up since.
-          if (await transaction.get(path)) transaction.update(path, changes({ code }));
+          // It may have been given up since, and taken by somebody else.
+          if ((await transaction.get(path))?.userId === data.userId)
+            transaction.update(path, changes({ code }));
         });
       }
     } while (page.length === PAGE);
