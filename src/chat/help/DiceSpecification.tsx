@@ -1,7 +1,7 @@
 import { StyleSheet } from 'react-native';
 import { type Translate, useTranslation } from '../../i18n';
 import { getFunctionsDescriptions } from '../../messaging/suggestions/functions';
-import { Bullet, Paragraph, RollTest } from '../../ui/help';
+import { Paragraph, Point, RollTest } from '../../ui/help';
 import { Screen, Text, View } from '../../ui/kit';
 import { type Block, DICE_SECTIONS } from './diceSections';
 
@@ -15,12 +15,16 @@ const explain = (formula: Exclude<Block, string>[number], t: Translate): readonl
 const Formulas = ({ formulas }: { formulas: Exclude<Block, string> }) => {
   const { t } = useTranslation();
   return (
-    <Text>
+    <View>
       {formulas.map(formula => {
         const [written, text] = explain(formula, t);
-        return <Bullet key={written}>{`<code>${written}</code>: ${text};`}</Bullet>;
+        return (
+          <Point key={written}>
+            <Paragraph>{`<code>${written}</code>: ${text};`}</Paragraph>
+          </Point>
+        );
       })}
-    </Text>
+    </View>
   );
 };
 

@@ -1,2 +1,2 @@
 export { RollTest } from './RollTest';
-export { Bold, BR, Bullet, Code, Italic, Link, Paragraph, StrikeThrough } from './spans';
+export { Bold, BR, Bullet, Code, Italic, Link, Paragraph, Point, StrikeThrough } from './spans';

@@ -1,7 +1,7 @@
 import type { ReactNode } from 'react';
-import type { TextStyle } from 'react-native';
+import { StyleSheet, type TextStyle } from 'react-native';
 import { MONOSPACE } from '../../core/layout';
-import { HtmlRender, Text } from '../kit';
+import { HtmlRender, Text, View } from '../kit';
 import type { KitTextProps } from '../kit/Text';
 
 // Pieces of running text in help pages and guides.
@@ -29,7 +29,15 @@ export const BR = () => <Text>{'\n'}</Text>;
 /** A text that may hold the tags of `HtmlRender`. */
 export const Paragraph = ({ children }: { children: string }) => <HtmlRender>{children}</HtmlRender>;
 
-/** One point of a list, on a line of its own. Its text may hold the tags of `HtmlRender`. */
+/** One point of a list that stands by itself: its further lines begin where the first does. */
+export const Point = ({ children }: { children: ReactNode }) => (
+  <View row align="baseline" style={layout.point}>
+    <Text aria-hidden>•</Text>
+    <View flex>{children}</View>
+  </View>
+);
+
+/** One point of a list inside a text, on a line of its own. It may hold the tags of `HtmlRender`. */
 export const Bullet = ({ children }: { children: ReactNode }) => (
   <Text>
     {' • '}
@@ -37,3 +45,5 @@ export const Bullet = ({ children }: { children: ReactNode }) => (
     <BR />
   </Text>
 );
+
+const layout = StyleSheet.create({ point: { gap: 8, paddingLeft: 4 } });
