@@ -37,8 +37,12 @@ export interface FormInputProps
   ref?: Ref<TextInput>;
 }
 
-/** Of the two in a phone's browser the numeric one has no sign for decimals. */
-const NUMBER_KEYBOARD = isWeb ? 'decimal-pad' : 'numeric';
+const getNumberKeyboard = () => {
+  // Of the two in a phone's browser the numeric one has no sign for decimals.
+  if (isWeb) return 'decimal-pad';
+  // That of an iPhone has no minus: neither "-1" nor "14-6" could be typed.
+  return isIOS ? 'numbers-and-punctuation' : 'numeric';
+};
 
 /** A text input with its label and error, between the value that a form stores and the text that it shows. */
 export const FormInput = memo(function FormInput({
@@ -133,7 +137,7 @@ export const FormInput = memo(function FormInput({
         disabled={disabled}
         status={hasError ? 'danger' : status}
         borderStyle={borderStyle}
-        keyboardType={number ? NUMBER_KEYBOARD : keyboardType}
+        keyboardType={number ? getNumberKeyboard() : keyboardType}
         style={inputStyle}
         onFocus={event => {
           setFocused(true);
