@@ -165,6 +165,26 @@ test('the arrows of the browser lead from chat to chat, also after a reload', as
   expect(user.errors).toEqual([]);
 });
 
+test('a double click opens what one click does, and does not close it again', async () => {
+  const user = await world.join('hasty');
+  const { page } = user;
+  await signIn(user, 'anna');
+  await enter(user, /Attic/);
+  await inChat(user).input.waitFor();
+  await button(user, /^Choose who speaks/).dblclick();
+  await press(user, 'GM');
+  await button(user, 'Choose who speaks: GM').waitFor();
+  await button(user, 'Send a picture').dblclick();
+  const choosing = page.waitForEvent('filechooser');
+  await press(user, 'CHOOSE A FILE');
+  await choosing;
+  await page.keyboard.press('Escape');
+  await button(user, /^Menu/).dblclick();
+  await press(user, /Cellar/);
+  await expect.poll(() => getPath(user)).toBe(`/campaign/${cellar}`);
+  expect(user.errors).toEqual([]);
+});
+
 test("a row's menu leaves with the mouse, also when it was used", async () => {
   const user = await world.join('mouse', { viewport: DESKTOP });
   const { page } = user;

@@ -196,7 +196,7 @@ export interface Opener {
 export interface Layers<Layer = unknown> {
   /** Notes what has the focus; the returned function leads back to it. */
   keepFocus(): () => void;
-  /** Leads the focus into a layer, unless something in it has taken it. */
+  /** Leads the focus into a layer that has opened, unless something in it has taken it. */
   enter(layer: Layer): void;
   /** The same for a screen, named by its title, which may stand beside it: up to where an `other` screen begins. */
   enterScreen(layer: Layer, other?: Layer): void;
@@ -213,6 +213,8 @@ export interface Layers<Layer = unknown> {
   show(beside: readonly Layer[]): void;
   /** Whether what stands in a layer that is not in front is read out all the same. */
   checkIsBeside(node: Layer | null): boolean;
+  /** The second half of a double click must not close again what the first one has opened. */
+  checkIsSecondPress(): boolean;
   /**
    * Something opens above the whole page. Until the returned function is called, the browser's back button calls `goBack`
    * and leaves the page where it is, and a press that began before does nothing.

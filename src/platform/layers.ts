@@ -10,6 +10,7 @@ export const layers: Layers = {
   leave: () => () => undefined,
   show: () => undefined,
   checkIsBeside: () => false,
+  checkIsSecondPress: () => false,
   // The system's own modal does all that.
   cover: () => () => undefined,
 };

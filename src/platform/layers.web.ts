@@ -3,7 +3,7 @@ import type { Layers } from './contracts';
 import { keepFocus } from './focus/back';
 import { enterNamed, enterNextPage, findSeen, lead } from './focus/enter';
 import { leadThroughParts } from './focus/parts';
-import { ignorePressUnderWay, ignoreSecondPress } from './presses';
+import { checkIsSecondPress, ignorePressUnderWay, ignoreSecondPress } from './presses';
 
 leadThroughParts();
 
@@ -15,6 +15,7 @@ export const layers: Layers<HTMLElement> = {
   keepFocus,
   enter: layer => {
     layer.tabIndex = -1;
+    ignoreSecondPress();
     if (!layer.contains(document.activeElement)) lead(layer);
   },
   enterScreen: (layer, other) => {
@@ -50,6 +51,7 @@ export const layers: Layers<HTMLElement> = {
     for (const layer of beside) layer.closest('[aria-hidden=true]')?.removeAttribute('aria-hidden');
   },
   checkIsBeside: node => !node?.closest('[aria-hidden=true], [inert]'),
+  checkIsSecondPress,
   cover: goBack => {
     const takeAgain = ignorePressUnderWay();
     const giveBack = takeBackButton(goBack);

@@ -1,12 +1,20 @@
 // For browsers. A press, or a key that is held, means what was there when it began: not what has opened or closed since.
 
-/** The newest press on the page. */
+const DOUBLE_PRESS = { ms: 400, distance: 20 };
+
+const checkIsDouble = (first: PointerEvent, next: PointerEvent) =>
+  next.timeStamp - first.timeStamp < DOUBLE_PRESS.ms &&
+  Math.hypot(next.clientX - first.clientX, next.clientY - first.clientY) < DOUBLE_PRESS.distance;
+
+/** The newest press on the page, and the one before it. */
 let pressed: PointerEvent | undefined;
+let pressedBefore: PointerEvent | undefined;
 /** Screen readers press without a pointer. */
 let isByPointer = false;
 document.addEventListener(
   'pointerdown',
   event => {
+    pressedBefore = pressed;
     pressed = event;
     isByPointer = true;
   },
@@ -23,6 +31,13 @@ document.addEventListener(
 
 /** Who goes by pointer or finger sees where they are, and needs no focus there. */
 export const checkIsByPointer = () => isByPointer;
+
+/** Keys and scripts that click later are no part of it. */
+export const checkIsSecondPress = () =>
+  !!pressed &&
+  !!pressedBefore &&
+  checkIsDouble(pressedBefore, pressed) &&
+  performance.now() - pressed.timeStamp < DOUBLE_PRESS.ms;
 
 const ANSWERS = ['Enter', ' ', 'Escape'];
 
@@ -58,17 +73,16 @@ export const ignorePressUnderWay = () => {
   return end;
 };
 
-const DOUBLE_PRESS = { ms: 400, distance: 20 };
-
-/** Who presses twice where once was enough means the layer that the first press has closed, and nothing below it. */
-export const ignoreSecondPress = (layer: HTMLElement) => {
+/**
+ * Who presses twice where once was enough means what was there: the layer that the first press has closed, and nothing
+ * below it, or without a layer the button, and nothing that has come over it.
+ */
+export const ignoreSecondPress = (closed?: HTMLElement) => {
   const first = pressed;
   // It was closed by a key or the back button: the newest press is the one that had opened it.
-  if (!first || !layer.contains(first.target as Node)) return;
+  if (!first || (closed && !closed.contains(first.target as Node))) return;
   const check = (next: PointerEvent) => {
-    if (next.timeStamp - first.timeStamp > DOUBLE_PRESS.ms) return;
-    const distance = Math.hypot(next.clientX - first.clientX, next.clientY - first.clientY);
-    if (distance < DOUBLE_PRESS.distance) ignorePressUnderWay();
+    if (checkIsDouble(first, next)) ignorePressUnderWay();
   };
   document.addEventListener('pointerdown', check, { capture: true, once: true });
 };

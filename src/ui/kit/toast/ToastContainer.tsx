@@ -8,12 +8,17 @@ import { ToastLayer } from './ToastLayer';
 import { toasts } from './toasts';
 
 const GAP = 8;
+/** A pinned message stays readable. */
+const BELOW = 16;
 /** Of a header: who wants to go back or open the menu must not wait for a toast. */
 const HEADER = 64;
 /** It tells of a lost connection, and pushes all that lies below it down. */
 const OFFLINE_BAR = 30;
 
-/** Draws the toasts above the current screen, at its upper end: a chat has its newest messages below. The start-up tree mounts one, outside everything that comes and goes. */
+/**
+ * Draws the toasts above the current screen, at its upper end: a chat has its newest messages at the lower one. The
+ * start-up tree mounts one, outside everything that comes and goes.
+ */
 export function ToastContainer() {
   const shown = useSyncExternalStore(toasts.subscribe, toasts.getShown, toasts.getShown);
   const insets = useContext(SafeAreaInsetsContext);
@@ -23,7 +28,7 @@ export function ToastContainer() {
   const top = Math.max(shown.at(-1)?.position ?? insets?.top ?? 0, MODAL_TOP) + above;
   return (
     <ToastLayer>
-      <View pointerEvents="box-none" style={[layout.stack, { top: top + GAP }]}>
+      <View pointerEvents="box-none" style={[layout.stack, { top: top + BELOW }]}>
         {isTop && shown.map(toast => <ToastCard key={toast.id} toast={toast} />)}
       </View>
     </ToastLayer>
