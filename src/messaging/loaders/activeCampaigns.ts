@@ -65,6 +65,8 @@ export const startCampaignsActiveLoader = (userId: string): Release => {
   let chats: Times = new Map();
   /** In the order in which they have become so; one that is being changed stays. */
   let active: string[] = [];
+  /** Over for the user lately: what was said until then is read on one device for all. */
+  let left: string[] = [];
 
   /** The campaign knows what this device has seen live, the chat's row also what was there before. */
   const timeOf = (id: string) => Math.max(Number(campaigns.get(id) ?? 0), Number(chats.get(id) ?? 0));
@@ -72,7 +74,7 @@ export const startCampaignsActiveLoader = (userId: string): Release => {
   const reconcile = () => {
     const known = new Set(active);
     active = [...campaigns.keys()].filter(id => known.has(id) || (chats.has(id) && timeOf(id) >= since));
-    setReadPositions(active);
+    setReadPositions([...active, ...left]);
     // With each answer of the server the cloud client goes through all of its live queries.
     const liveliest = sortBy(active, id => -timeOf(id)).filter(id => !checkPrivateChat(id));
     setSheets(liveliest.slice(0, messagingSettings.liveSheets).filter(id => opened.has(id)));
@@ -87,6 +89,13 @@ export const startCampaignsActiveLoader = (userId: string): Release => {
       chats = toTimes(rows, 'lastActivityAt');
       reconcile();
     }, report),
+    fsChats
+      .where('status', OP.EQUAL, CHAT_STATUS.LEFT_CHAT)
+      .where('lastActivityAt', OP.GREATER_THAN, new Date(since))
+      .onSnapshot(rows => {
+        left = rows.map(({ key }) => key);
+        reconcile();
+      }, report),
   ];
   return () => {
     for (const release of releases) release();

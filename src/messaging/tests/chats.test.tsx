@@ -74,6 +74,10 @@ test('a chat that is deleted goes from all devices; a private one comes back wit
   await kurt.app.callables.callableMemberLeave({ campaignId });
   for (const device of [kurt, desk])
     await seen(() => device.getChat(campaignId)).toMatchObject({ status: 4 });
+  // What was said until then can be read on either.
+  expect(await desk.countUnread()).toBeGreaterThan(0);
+  await kurt.app.reading.markAllAsRead();
+  await seen(() => desk.countUnread()).toBe(0);
   confirmDeleteChat(campaignId, 'Attic', 0);
   for (const device of [kurt, desk]) {
     await seen(() => device.getChat(campaignId)).toBeUndefined();
