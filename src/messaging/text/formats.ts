@@ -2,11 +2,14 @@ export type Format = 'bold' | 'italic' | 'strike';
 
 const LETTER = String.raw`[\p{L}\p{N}]`;
 
-/** `plain` is the sign where it says nothing but itself. */
+/**
+ * `plain` is the sign where it says nothing but itself. The letters between are taken by the run: one by one a long text
+ * would fill what the phones' engine has for it.
+ */
 const createFormat = (format: Format, sign: string, plain: string) => ({
   format,
   pattern: new RegExp(
-    String.raw`(?!${plain})(${sign}{1,3})(?!\s)((?:[^${sign}\n]|${plain})*[^${sign}\s])(?!${plain})(${sign})`,
+    String.raw`(?!${plain})(${sign}{1,3})(?!\s)([^${sign}\n]*(?:${plain}[^${sign}\n]*)*)(?<![${sign}\s])(?!${plain})(${sign})`,
     'gu',
   ),
 });
