@@ -28,7 +28,7 @@ function RowShapes({ picture, height }: Props) {
   );
 }
 
-export const ChatShapes = () => <RowShapes picture={56} height={76} />;
+export const ChatShapes = () => <RowShapes picture={56} height={81} />;
 export const PeopleShapes = () => <RowShapes picture={40} height={60} />;
 
 const layout = StyleSheet.create({

@@ -38,7 +38,7 @@ export function UserHeader({ userId, user, isDedaVuv }: Props) {
     <View align="center" style={layout.header}>
       <AvatarUser userId={userId} size="huge" />
       <UserOnlyName userId={userId} category="h5" textAlign="center" accessibilityRole="header" mt={6} />
-      {!isDedaVuv && !!code && <PublicCode code={code} />}
+      {!isDedaVuv && <View style={layout.codePlace}>{!!code && <PublicCode code={code} />}</View>}
       {!isDedaVuv && <Standing userId={userId} user={user} />}
     </View>
   );
@@ -46,6 +46,8 @@ export function UserHeader({ userId, user, isDedaVuv }: Props) {
 
 const layout = StyleSheet.create({
   header: { gap: 4 },
+  // It comes after the name, and moves nothing.
+  codePlace: { minHeight: 20 },
   code: { flexDirection: 'row', alignItems: 'center', gap: 6 },
   number: { fontVariant: ['tabular-nums'] },
   pills: { gap: 6 },

@@ -138,7 +138,8 @@ const layout = StyleSheet.create({
     borderRadius: 10,
     marginVertical: 1,
     paddingVertical: 10,
-    minHeight: 76,
+    // Of a row whose text takes two lines: none grows when its text comes.
+    minHeight: 79,
     justifyContent: 'center',
   },
   calling: { fontFamily: FONTS.BOLD },
