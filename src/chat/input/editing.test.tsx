@@ -1,41 +1,40 @@
 import { NavigationContainer } from '@react-navigation/native';
 import { createStackNavigator } from '@react-navigation/stack';
-import { fireEvent, render, renderHook, screen } from '@testing-library/react';
+import { cleanup, fireEvent, render, renderHook, screen } from '@testing-library/react';
 import { Provider } from 'react-redux';
-import { afterAll, beforeAll, expect, test } from 'vitest';
+import { afterAll, afterEach, beforeAll, expect, test } from 'vitest';
 import { CHAT_SENDER_TYPES } from '../../core/clientConstants';
 import { CAMPAIGNS } from '../../core/paths';
 import { setUserId, store } from '../../core/store';
 import { deviceDb, fsMessages, MESSAGE_STATUS, syncDb } from '../../data/app';
 import { OP } from '../../data/db/vocabulary';
 import { CHAT_DATA_STATUS } from '../../messaging/chats/chatData';
-import { updateChatData } from '../../messaging/chats/chatDataRecord';
+import {
+  clearChatDataStatus,
+  updateChatData,
+  updateChatDataStatus,
+} from '../../messaging/chats/chatDataRecord';
 import { useChatDataSender } from '../../messaging/chats/useChatDataSender';
 import { ChatInputToolbar } from './ChatInputToolbar';
 
 beforeAll(() => setUserId('me'));
+afterEach(cleanup);
 afterAll(async () => {
   await Promise.all([deviceDb.reset(), syncDb.reset()]);
   setUserId(null);
 });
 
 const Stack = createStackNavigator();
-const Chat = () => (
-  <ChatInputToolbar
-    campaignId="c1"
-    isNewContact={false}
-    hasMembersOnline={false}
-    recoveredMessage="Sent"
-    setRecoveredMessage={() => undefined}
-  />
-);
-
-test('who gives up an edit and sends at once writes a message of its own', async () => {
-  await deviceDb.db.set(CAMPAIGNS, 'c1', { owner: 'me', membersArray: ['me'] });
-  const sent = { campaignId: 'c1', player: 'me', seq: 1, status: MESSAGE_STATUS.SYNC, text: 'Sent' };
-  await fsMessages.doc('m1').set(sent);
-  const status = { type: CHAT_DATA_STATUS.EDITING, messageId: 'm1', messageMediaType: null };
-  await updateChatData('c1', { message: 'Sent', putAside: 'New', status });
+const openChat = (recoveredMessage: string) => {
+  const Chat = () => (
+    <ChatInputToolbar
+      campaignId="c1"
+      isNewContact={false}
+      hasMembersOnline={false}
+      recoveredMessage={recoveredMessage}
+      setRecoveredMessage={() => undefined}
+    />
+  );
   render(
     <Provider store={store}>
       <NavigationContainer>
@@ -45,6 +44,15 @@ test('who gives up an edit and sends at once writes a message of its own', async
       </NavigationContainer>
     </Provider>,
   );
+};
+
+test('who gives up an edit and sends at once writes a message of its own', async () => {
+  await deviceDb.db.set(CAMPAIGNS, 'c1', { owner: 'me', membersArray: ['me'] });
+  const sent = { campaignId: 'c1', player: 'me', seq: 1, status: MESSAGE_STATUS.SYNC, text: 'Sent' };
+  await fsMessages.doc('m1').set(sent);
+  const status = { type: CHAT_DATA_STATUS.EDITING, messageId: 'm1', messageMediaType: null };
+  await updateChatData('c1', { message: 'Sent', putAside: 'New', status });
+  openChat('Sent');
   await screen.findByText('client:chat.editingMessage');
   const field = screen.getByRole('textbox');
   fireEvent.keyDown(field, { key: 'Escape' });
@@ -52,6 +60,22 @@ test('who gives up an edit and sends at once writes a message of its own', async
   const readTexts = async () =>
     (await fsMessages.where('campaignId', OP.EQUAL, 'c1').orderBy('seq').get()).map(({ text }) => text);
   await expect.poll(readTexts).toEqual(['Sent', 'New']);
+});
+
+test('an edit that another tab ends leaves nothing of it in the draft, but for what was changed here', async () => {
+  openChat('Mine');
+  const field = screen.getByRole<HTMLTextAreaElement>('textbox');
+  const edit = async () => {
+    await updateChatDataStatus('c1', CHAT_DATA_STATUS.EDITING, 'm1');
+    await expect.poll(() => field.value).toBe('Sent');
+  };
+  await edit();
+  await clearChatDataStatus('c1', 'm1', 'Theirs');
+  await expect.poll(() => field.value).toBe('Mine');
+  await edit();
+  fireEvent.change(field, { target: { value: 'Sent to you' } });
+  await clearChatDataStatus('c1', 'm1', 'Theirs');
+  await expect.poll(() => field.value).toBe('Mine\nSent to you');
 });
 
 test('a chosen character shows the picture that it got later, and its last name once it is gone', async () => {

@@ -81,15 +81,16 @@ export function InputToolbar({
   const [record] = useUserCampaign(campaignId);
   const [hasSenders, setSenders] = useState(false);
   const canChooseSender = !!onSenderChanged && !checkPrivateChat(campaignId);
+  const writeAll = (whole: string) => write(whole, whole.length);
   const restore = (lost: string) => {
     const { text: since, caret } = latest.current;
     if (since) write(`${lost}\n${since}`, lost.length + 1 + caret);
-    else write(lost, lost.length);
+    else writeAll(lost);
   };
   const edit = useEditedMessage(onEditLastMessage && campaignId, {
     getText: () => latest.current.text,
     load: (message, sender) => {
-      write(message, message.length);
+      writeAll(message);
       onSenderChanged?.(sender);
       // The menu that it was chosen in keeps the focus until it is gone.
       addToModalQueue(() => {
@@ -97,6 +98,7 @@ export function InputToolbar({
         return false;
       });
     },
+    write: writeAll,
     restore,
   });
   useUsableSender(campaignId, chatSender, edit.isEditing, onSenderChanged);
@@ -125,18 +127,17 @@ export function InputToolbar({
     if (!clearInputOnSend) return;
     typing.stop();
     const next = edit.isEditing ? edit.end() : '';
-    write(next, next.length);
+    writeAll(next);
     focusAt(next.length);
     if (!record?.showCharacterName) setSenders(false);
     Promise.resolve(sending).catch(() => {
       if (!edit.isEditing) return restore(written);
       edit.resume();
-      write(written, written.length);
+      writeAll(written);
     });
   };
   const cancelEdit = () => {
-    const draft = edit.cancel();
-    write(draft, draft.length);
+    writeAll(edit.cancel());
   };
 
   const commands: InputCommands = {

@@ -11,6 +11,7 @@ import { useLatest } from '../form/fieldHooks';
 interface Input {
   getText: () => string;
   load: (text: string, sender: ChatSender) => void;
+  write: (text: string) => void;
   /** Gives a text back beside what stands there. */
   restore: (text: string) => void;
 }
@@ -22,8 +23,8 @@ interface Input {
 export const useEditedMessage = (campaignId: string | undefined, input: Input) => {
   const [status, { loading }, storedDraft] = useChatDataStatus(campaignId);
   const latest = useLatest({ ...input, storedDraft });
-  /** The edit whose text the input holds. */
-  const held = useRef<{ status: typeof status }>(undefined);
+  /** The edit whose text the input holds, and that text as it came. */
+  const held = useRef<{ status: typeof status; text: string }>(undefined);
   /** The edit that is over here, though its record does not tell so yet. */
   const [ended, setEnded] = useState<typeof status>();
   /** What stood in the input before the edit; only while there is one. */
@@ -35,19 +36,21 @@ export const useEditedMessage = (campaignId: string | undefined, input: Input) =
     if (campaignId) saveChatFields(campaignId, { putAside: text });
   };
   const begin = useLatest((text: string, sender: ChatSender) => {
-    held.current = { status };
     if (draft.current === undefined) putAside(input.getText());
     input.load(text, sender);
+    held.current = { status, text: input.getText() };
   });
   useEffect(() => {
     if (loading) return undefined;
     if (!held.current) {
-      held.current = { status };
+      held.current = { status, text: latest.current.getText() };
       if (status) draft.current = latest.current.storedDraft;
     }
     if (!status && draft.current !== undefined) {
-      // Another tab has ended it.
-      if (draft.current) latest.current.restore(draft.current);
+      // Another tab has ended it: only what was changed here stays beside the draft.
+      const { getText, write, restore } = latest.current;
+      if (getText() === held.current.text) write(draft.current);
+      else if (draft.current) restore(draft.current);
       draft.current = undefined;
     }
     if (!status || status === held.current.status) return undefined;
