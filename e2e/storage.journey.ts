@@ -76,6 +76,7 @@ test('files that take no more writes, as in a private window after ten minutes o
   await emil.page.reload();
   await isSent('Kept');
   await row('Before').waitFor();
-  // SQLite itself reports what the app has healed.
-  expect(emil.errors).toEqual([expect.stringContaining('Unknown write() failure')]);
+  // SQLite itself reports what the app has healed, for each write that was under way.
+  expect(emil.errors).not.toEqual([]);
+  for (const error of emil.errors) expect(error).toContain('Unknown write() failure');
 });

@@ -111,6 +111,7 @@ test('whose words are whose, and what became of them', async () => {
   // Its text stands above; the keys come to the button alone.
   const options = screen.getByRole('button', { name: /, Message Actions$/ });
   expect(options.ariaLabel).not.toContain('Hello');
+  fireEvent.keyDown(document.body, { key: 'Tab' });
   act(() => options.focus());
   expect(options.ariaLabel).toMatch(/: Hello, .*, Edited, Error sending message, Message Actions$/);
 });
