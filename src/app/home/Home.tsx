@@ -3,6 +3,7 @@ import { type ScrollView, StyleSheet } from 'react-native';
 import logo from '../../../common/assets/images/compact-white-logo.png';
 import arrow from '../../../common/assets/images/lfp/arrow.png';
 import buildConfig from '../../core/env';
+import { usePendingAskingToJoin } from '../../data/app';
 import { useTranslation } from '../../i18n';
 import { Image, Screen, Text, useIsLargeScreen, useTheme, View } from '../../ui/kit';
 import { isMotionReduced } from '../../ui/theme/motion';
@@ -16,15 +17,18 @@ import { Tutorials } from './Tutorials';
 export function Home() {
   const isLarge = useIsLargeScreen();
   const page = useRef<ScrollView>(null);
+  const [, { loading }] = usePendingAskingToJoin();
   usePressedHere('WELCOME_STACK', () => page.current?.scrollTo({ y: 0, animated: !isMotionReduced() }));
   return (
     <Screen scroll scrollProps={{ ref: page, contentContainerStyle: layout.page }}>
       {!isLarge && <StartHere />}
       <Greeting />
       <AskingToJoin />
-      <StarterCampaigns />
-      <Tutorials />
-      <CampaignsGrid />
+      <View overflowVisible style={loading && layout.waiting}>
+        <StarterCampaigns />
+        <Tutorials />
+        <CampaignsGrid />
+      </View>
     </Screen>
   );
 }
@@ -78,6 +82,8 @@ function Greeting() {
 
 const layout = StyleSheet.create({
   page: { width: '100%', maxWidth: 1040, alignSelf: 'center', paddingBottom: 15 },
+  // What has been asked for stands above, and would push it down a moment later.
+  waiting: { opacity: 0 },
   start: { marginLeft: 20, maxWidth: '70%', gap: 6 },
   hint: { flexShrink: 1 },
   // Beside the name below the logo.
