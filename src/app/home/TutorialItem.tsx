@@ -9,7 +9,7 @@ import { TutorialCategory } from '../guides/TutorialCategory';
 import { Card } from './Card';
 
 /** A guide to open; the list of guides lies below it. */
-export function TutorialItem({ id, complete }: { id: GuideKey; complete: boolean }) {
+export function TutorialItem({ id, complete, width }: { id: GuideKey; complete: boolean; width: number }) {
   const navigation = useNavigation();
   const guide = useTutorialByKey(id);
   const { t } = useTranslation();
@@ -22,7 +22,7 @@ export function TutorialItem({ id, complete }: { id: GuideKey; complete: boolean
     if (complete) logEvent('GUIDE_REVISITED', { guide: id });
   };
   return (
-    <Card name={name} width={240} onPress={open}>
+    <Card name={name} width={width} onPress={open}>
       <View mb={10}>
         <GuideIcon icon={guide.icon} complete={complete} />
       </View>
