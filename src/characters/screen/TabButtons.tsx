@@ -45,6 +45,7 @@ const ButtonCapsule = memo(function ButtonCapsule({
       role="tab"
       aria-selected={isSelected}
       accessibilityLabel={title}
+      hoverColor={isSelected ? undefined : theme.colorBasicTransparent200}
       onPress={() => onPress(index)}
       onLayout={({ nativeEvent: { layout } }) =>
         layout.width && onWidth(getKey(tightness, title), layout.width)

@@ -81,6 +81,7 @@ export const Tabs = memo(function Tabs({
                   aria-selected={isSelected}
                   accessibilityLabel={tabsMode === 'image' ? button.title : undefined}
                   disabled={button.disabled}
+                  hoverColor={theme.colorBasicTransparent100}
                   onPress={() => onTabChange?.(index)}
                   style={[layout.touchArea, !scroll && layout.sharedArea]}
                 >
@@ -171,7 +172,7 @@ const layout = StyleSheet.create({
   rounded: { borderRadius: 5 },
   underlined: { borderBottomWidth: 3 },
   // The padding belongs to the button: the whole tab answers to a press.
-  touchArea: { padding: 10 },
+  touchArea: { padding: 10, borderRadius: 5 },
   // Two words and a number fit into half a side panel.
   sharedArea: { paddingHorizontal: 2 },
   centred: { alignSelf: 'center' },

@@ -40,6 +40,7 @@ export const TagCapsule = memo(function TagCapsule({
     <TouchableOpacity
       aria-pressed={!!selected}
       hitSlop={TOUCH_MARGIN}
+      hoverColor={selected ? undefined : theme.colorBasicTransparent200}
       onPress={() => onPress?.(value || text)}
       style={[
         layout.pill,

@@ -17,11 +17,15 @@ type Handle = { ref?: Ref<PlatformView> };
 const isPressable = ({ onPress, onLongPress }: { onPress?: unknown; onLongPress?: unknown }) =>
   !!(onPress || onLongPress);
 
-export type KitTouchableProps = TouchableOpacityProps & Handle;
+export type KitTouchableProps = TouchableOpacityProps &
+  Handle & {
+    /** Its ground while a pointer rests on it. */
+    hoverColor?: string;
+  };
 
 export const TouchableOpacity = memo(function TouchableOpacity(props: KitTouchableProps) {
   if (!isPressable(props)) return <Plain {...props} />;
-  const { activeOpacity = 0.6, style, disabled, accessibilityRole, children, ...rest } = props;
+  const { activeOpacity = 0.6, hoverColor, style, disabled, accessibilityRole, children, ...rest } = props;
   const role = rest.role ? undefined : (accessibilityRole ?? 'button');
   return (
     <Pressable
@@ -30,7 +34,11 @@ export const TouchableOpacity = memo(function TouchableOpacity(props: KitTouchab
       {...getTabStop(rest)}
       {...rest}
       disabled={!!disabled}
-      style={({ pressed }) => [style, pressed && { opacity: activeOpacity }]}
+      style={({ pressed, hovered }: { pressed: boolean; hovered?: boolean }) => [
+        style,
+        hovered && !!hoverColor && { backgroundColor: hoverColor },
+        pressed && { opacity: activeOpacity },
+      ]}
     >
       <TouchMargin size={rest.hitSlop} />
       {children}

@@ -21,10 +21,15 @@ interface HeaderIconProps extends KitTouchableProps {
 export const OnPicture = createContext(false);
 
 function HeaderIcon({ icon, fill, style, ...rest }: HeaderIconProps) {
-  const { textBasicColor, backgroundBasicColor1 } = useTheme();
+  const { textBasicColor, backgroundBasicColor1, colorBasicTransparent200 } = useTheme();
   const isOnPicture = useContext(OnPicture);
   return (
-    <TouchableOpacity activeOpacity={0.5} {...rest} style={[styles.target, style]}>
+    <TouchableOpacity
+      activeOpacity={0.5}
+      hoverColor={isOnPicture ? undefined : colorBasicTransparent200}
+      {...rest}
+      style={[styles.target, style]}
+    >
       {isOnPicture && <View style={[styles.ground, { backgroundColor: `${backgroundBasicColor1}CC` }]} />}
       {typeof icon === 'string' ? (
         <Icon name={icon} fill={fill ?? textBasicColor} />
