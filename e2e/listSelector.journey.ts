@@ -40,7 +40,9 @@ test('one of five hundred is found, chosen, kept and taken back', async () => {
   expect(await options.count()).toBeLessThan(100);
   await search.fill('RAVEN 1000');
   await page.getByText('Nothing goes by this name').waitFor();
-  await search.fill('RAVEN 1');
+  await search.fill('');
+  await options.nth(1).press('R');
+  await page.keyboard.type('AVEN 1');
   await expect.poll(() => options.count()).toBe(10);
   await anna.photograph('search');
   await getOption('Raven 109').dblclick();

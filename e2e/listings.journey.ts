@@ -82,6 +82,14 @@ test('a campaign is listed, and found among others by every filter and by its na
   await press(ben, 'APPLY');
   await card.waitFor();
   await sees(ben, 'NO MORE CAMPAIGNS');
+  // By keys and ear: the button keeps the focus, and what it has found is told.
+  const refresh = ben.page.getByRole('button', { name: 'Refresh' });
+  await refresh.press('Enter');
+  await ben.page
+    .getByText(/^Results: 1/)
+    .last()
+    .waitFor({ state: 'attached' });
+  expect(await refresh.evaluate(button => button === document.activeElement)).toBe(true);
   const search = ben.page.getByPlaceholder('Search...').last();
   await search.fill('no such campaign');
   await sees(ben, 'No campaigns found.');

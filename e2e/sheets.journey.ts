@@ -52,6 +52,7 @@ test('a game master builds a template from the example, and takes back what went
   const race = gm.page.getByRole('radio', { name: 'Move Race' });
   await race.press(' ');
   await race.press('ArrowUp');
+  await gm.page.getByText(/^Race, \d+ of \d+$/).waitFor({ state: 'attached' });
   await gm.photograph('sort');
   await race.press(' ');
   // By hand.
@@ -78,6 +79,14 @@ test('a game master builds a template from the example, and takes back what went
   await gm.photograph('formula');
   await gm.page.keyboard.type(' + 4');
   await gm.page.getByText('14', { exact: true }).waitFor();
+  await button('CONFIRM').click();
+  // Typed over what is selected, before there is a field to type in.
+  await gm.page
+    .getByRole('combobox', { name: 'Expression/Formula', exact: true })
+    .last()
+    .press('ControlOrMeta+a');
+  await gm.page.keyboard.type('(8 + 6)');
+  await expect.poll(() => gm.page.locator('textarea:focus').inputValue()).toBe('(8 + 6)');
   await button('CONFIRM').click();
   await field('Reference').fill('dex');
   await button('CONFIRM').click();

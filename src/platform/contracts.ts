@@ -200,6 +200,8 @@ export interface Layers<Layer = unknown> {
   enter(layer: Layer): void;
   /** The same for a screen, named by its title, which may stand beside it: up to where an `other` screen begins. */
   enterScreen(layer: Layer, other?: Layer): void;
+  /** Names a part of the page by its title, also by one that comes later. */
+  nameByTitle(layer: Layer | null): void;
   /** Another page is about to come beside the menu: who has chosen it by keys goes on in it, and hears its name. */
   enterNextPage(): void;
   /** Layers below another take neither focus nor press, until the returned function is called. */

@@ -5,6 +5,7 @@ export const layers: Layers = {
   keepFocus: () => () => undefined,
   enter: () => undefined,
   enterScreen: () => undefined,
+  nameByTitle: () => undefined,
   enterNextPage: () => undefined,
   shut: () => () => undefined,
   leave: () => () => undefined,

@@ -5,8 +5,12 @@ import { say } from '../platform/say';
 /** Who types on is not interrupted. */
 const PAUSE_MS = 700;
 
-/** Tells those who listen how many rows a search has left; `count` is empty while it runs. */
-export const useFoundAloud = (sought: string | undefined, count: number | undefined, hasMore = false) => {
+/** Tells those who listen how many rows a search has left, if they have `sought`; `count` is empty while it runs. */
+export const useFoundAloud = (
+  sought: string | boolean | undefined,
+  count: number | undefined,
+  hasMore = false,
+) => {
   const { t } = useTranslation();
   useEffect(() => {
     if (!sought || count === undefined) return undefined;

@@ -1,9 +1,10 @@
 import type { ReactNode } from 'react';
 import { StyleSheet, View } from 'react-native';
+import { layers } from '../../platform/layers';
 
 /** What the window is about, beside the menu: those who read by ear jump to it. */
 export const MainPart = ({ children }: { children: ReactNode }) => (
-  <View role="main" style={styles.main}>
+  <View ref={layers.nameByTitle} role="main" style={styles.main}>
     {children}
   </View>
 );

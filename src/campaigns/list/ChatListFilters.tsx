@@ -8,8 +8,9 @@ import { FilterPanel } from './FilterPanel';
 import { checkIsFiltered, useChatFilters, useChatFiltersProperty } from './filters';
 
 function TextSearch() {
+  const { t } = useTranslation();
   const [name, setName] = useChatFiltersProperty('name');
-  return <Search value={name} onChangeText={setName} />;
+  return <Search of={t('client:chatList.title')} value={name} onChangeText={setName} />;
 }
 
 function FilterButton({ loading }: { loading: boolean }) {

@@ -59,7 +59,7 @@ export function CharactersFilters({ campaignId, onTextSearch, onCreate }: Props)
     <>
       <View row align="center" ph={10} style={layout.row}>
         <View flex>
-          <Search onChangeText={onTextSearch} />
+          <Search of={t('client:campaign.charactersList.title')} onChangeText={onTextSearch} />
         </View>
         {canCreate && (
           <Button size="tiny" status="info" onPress={onCreate}>

@@ -28,6 +28,7 @@ export const useMemberActionButtons = (campaignId: string): readonly MenuButton[
       },
       {
         title: t('client:titles.settings'),
+        name: t('client:campaign.settings.title'),
         caption: t('client:captions.settings'),
         imageSource: more,
         onPress: () =>

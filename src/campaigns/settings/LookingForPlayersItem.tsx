@@ -50,7 +50,7 @@ export function LookingForPlayersItem({ campaignId }: { campaignId: string }) {
       }
       right={
         listing?.enabled && (
-          <View mr={6}>
+          <View mr={6} role="img" aria-label={t('client:lookingForPlayers.edit.listedAsLfp')}>
             <OnlineDot />
           </View>
         )

@@ -2,6 +2,7 @@ import type { ReactNode } from 'react';
 import { StyleSheet } from 'react-native';
 import { FIELD_LIMITS } from '../../core/constants';
 import type { SheetEntry, SheetTemplateItem } from '../../core/records';
+import { useTranslation } from '../../i18n';
 import { writeNumber } from '../../i18n/numbers';
 import { ROLL_ERROR } from '../../messaging/dice/rollMarkup';
 import { getShowBadge } from '../../messaging/sheets/recalculation';
@@ -23,16 +24,25 @@ interface SheetLabelProps {
   small?: boolean;
 }
 
+function Mark({ icon, name }: { icon: string; name: string }) {
+  const { fieldEdge } = useTheme();
+  return (
+    <View role="img" aria-label={name}>
+      <Icon name={icon} size={14} fill={fieldEdge} />
+    </View>
+  );
+}
+
 /** With the marks that tell those who may see or edit such properties. */
 export function SheetLabel({ item, small }: SheetLabelProps) {
-  const { fieldEdge } = useTheme();
+  const { t } = useTranslation();
   return (
     <View row align="center" style={layout.label}>
       <Text category={small ? 'c1' : 's1'} appearance={small ? 'hint' : 'default'} style={layout.shrink}>
         {item.label}
       </Text>
-      {item.hidden && <Icon name="eye-off" size={14} fill={fieldEdge} />}
-      {item.locked && <Icon name="lock" size={14} fill={fieldEdge} />}
+      {item.hidden && <Mark icon="eye-off" name={t('client:sheetTemplate.edit.hidden')} />}
+      {item.locked && <Mark icon="lock" name={t('client:sheetTemplate.edit.lockedLabel')} />}
     </View>
   );
 }

@@ -1,5 +1,7 @@
 import type { RefObject } from 'react';
 import type { SheetTemplateItem } from '../../core/records';
+import { useTranslation } from '../../i18n';
+import { say } from '../../platform/say';
 import { View } from '../../ui/kit';
 import { SortableItem } from './SortableItem';
 import { type Scroller, useSorting } from './useSorting';
@@ -12,7 +14,14 @@ interface SortableListProps {
 
 /** Sections and fields in one list, to be put in another order. */
 export function SortableList({ items, onSorted, scroller }: SortableListProps) {
-  const { activeId, getShift, ...sorting } = useSorting({ items, onSorted, scroller });
+  const { t } = useTranslation();
+  const { activeId, getShift, ...sorting } = useSorting({
+    items,
+    onSorted,
+    onStep: ({ label }, place) =>
+      say(t('client:sheetTemplate.sort.place', { name: label, place: place + 1, count: items.length })),
+    scroller,
+  });
   return (
     <View level="1" style={{ borderRadius: 12 }}>
       {items.map((item, place) => (

@@ -30,6 +30,8 @@ interface Options<T> {
   items: readonly T[];
   /** Gets the whole list in its new order, when a row was put down. */
   onSorted: (items: T[]) => void;
+  /** Tells of the place that a key has led a row to. */
+  onStep: (item: T, place: number) => void;
   scroller: RefObject<Scroller>;
 }
 
@@ -39,7 +41,7 @@ export type Sorting = Pick<
 >;
 
 /** Rows of one height that can be moved: dragged by their handles, or picked up and moved with the arrow keys. */
-export const useSorting = <T extends { id: string }>({ items, onSorted, scroller }: Options<T>) => {
+export const useSorting = <T extends { id: string }>({ items, onSorted, onStep, scroller }: Options<T>) => {
   const [moved, setMoved] = useState<Moved>();
   const latest = useLatest({ items, onSorted, moved });
   const [way] = useState(() => new Animated.Value(0));
@@ -135,8 +137,11 @@ export const useSorting = <T extends { id: string }>({ items, onSorted, scroller
     /** At once, for whoever does not drag. */
     moveBy: (id: string, by: 1 | -1) => {
       const from = items.findIndex(item => item.id === id);
-      const to = from + by;
-      if (from >= 0 && to >= 0 && to < items.length) onSorted(moveItem(items, from, to));
+      const item = items[from];
+      if (!item) return;
+      const to = limit(from + by);
+      if (to !== from) onSorted(moveItem(items, from, to));
+      onStep(item, to);
     },
     /** Moves what was picked up one up or down. */
     step: (by: 1 | -1) => {
@@ -145,6 +150,8 @@ export const useSorting = <T extends { id: string }>({ items, onSorted, scroller
       const to = limit(held.to + by);
       way.setValue((to - held.from) * ROW_HEIGHT);
       moveTo(to);
+      const item = items[held.from];
+      if (item) onStep(item, to);
     },
   };
 };

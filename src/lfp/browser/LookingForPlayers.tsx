@@ -45,14 +45,19 @@ export function LookingForPlayers() {
     search,
     filters,
   );
-  useFoundAloud(search, isLoading || error ? undefined : listings.length, !hasEnded);
+  const [isRefreshed, setRefreshed] = useState(false);
+  useFoundAloud(search || isRefreshed, isLoading || error ? undefined : listings.length, !hasEnded);
   const { columns, cardWidth, setWidth } = useGrid();
   const [barHeight, setBarHeight] = useState(0);
   const hasListings = listings.length > 0;
   const { onScroll, translateY } = useFloatingBar(hasListings);
   const hasAds = useShouldShowAds();
   const cells = useMemo(() => getCells(listings, hasAds), [listings, hasAds]);
-  useLookingForPlayersHeader(reset, isLoading);
+  const refreshByButton = useCallback(() => {
+    setRefreshed(true);
+    reset();
+  }, [reset]);
+  useLookingForPlayersHeader(refreshByButton, isLoading);
   const list = useRef<PlatformFlatList<Cell>>(null);
   usePressedHere('LOOKING_FOR_PLAYERS_STACK', () => {
     list.current?.scrollToOffset({ offset: 0, animated: !isMotionReduced() });

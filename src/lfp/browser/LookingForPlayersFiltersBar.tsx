@@ -62,7 +62,7 @@ export function LookingForPlayersFiltersBar({ onChangeSearch, filters, onLayout,
         <View flex>
           <Search
             timeout={TYPING_PAUSE}
-            accessibilityLabel={t('shared:common.search')}
+            of={t('client:lookingForPlayers.title')}
             onChangeText={text => onChangeSearch(text.slice(0, FIELD_LIMITS.LFP_FIELDS))}
           />
         </View>

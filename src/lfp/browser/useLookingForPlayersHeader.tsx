@@ -31,8 +31,9 @@ export const useLookingForPlayersHeader = (refresh: () => void, isLoading: boole
               icon="refresh"
               fill={isLoading ? theme.textDisabledColor : undefined}
               accessibilityLabel={t('client:lookingForPlayers.list.refresh')}
-              disabled={isLoading}
-              onPress={refresh}
+              // It keeps the focus, which a disabled button would lose.
+              aria-busy={isLoading}
+              onPress={() => isLoading || refresh()}
             />
           }
         />

@@ -32,14 +32,17 @@ export const lead = (node: HTMLElement, goOn?: () => void) => {
   }, goOn);
 };
 
-export const findSeen = (kind: 'h1' | 'main', within: ParentNode = document) =>
+/** What opens over a page stands in it, and has a title of its own. */
+const OWN_TITLE = 'h1:not([role=dialog] *)';
+
+export const findSeen = (kind: 'h1' | 'main' | typeof OWN_TITLE, within: ParentNode = document) =>
   Array.from(within.querySelectorAll<HTMLElement>(kind)).find(({ offsetParent }) => offsetParent);
 
 let titles = 0;
 
 /** The name follows its title, and goes with it. */
 const nameByTitle = (layer: HTMLElement, branch = layer) => {
-  const title = findSeen('h1', branch);
+  const title = findSeen(layer.matches('main') ? OWN_TITLE : 'h1', branch);
   if (!title) return false;
   title.id ||= `title${++titles}`;
   layer.setAttribute('aria-labelledby', title.id);
@@ -68,6 +71,11 @@ const followTitle = (layer: HTMLElement, branch: HTMLElement) => {
     layer.blur();
     layer.focus({ preventScroll: true });
   });
+};
+
+export const keepNamed = (layer: HTMLElement) => {
+  nameByTitle(layer);
+  followTitle(layer, layer);
 };
 
 document.addEventListener('keydown', event => {

@@ -24,6 +24,8 @@ export interface ListItemProps extends Omit<TouchableOpacityProps, 'style' | 'ch
   titleNumberOfLines?: number;
   description?: ReactNode;
   descriptionNumberOfLines?: number;
+  /** Of a description that is a text, for the control that it explains. */
+  descriptionId?: string;
   left?: ReactNode;
   leftIcon?: string;
   leftIconProps?: Partial<KitIconProps>;
@@ -54,6 +56,7 @@ export const ListItem = memo(function ListItem({
   titleNumberOfLines,
   description,
   descriptionNumberOfLines,
+  descriptionId,
   left,
   leftIcon,
   leftIconProps,
@@ -142,7 +145,12 @@ export const ListItem = memo(function ListItem({
               </Text>
             ))}
             {drawText(description, text => (
-              <Text category="c1" color={off || theme.textHintColor} numberOfLines={descriptionNumberOfLines}>
+              <Text
+                id={descriptionId}
+                category="c1"
+                color={off || theme.textHintColor}
+                numberOfLines={descriptionNumberOfLines}
+              >
                 {text}
               </Text>
             ))}

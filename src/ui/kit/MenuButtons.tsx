@@ -15,6 +15,8 @@ import { type KitViewProps, View } from './View';
 export interface MenuButton {
   /** Tells the buttons of a row apart. */
   title: string;
+  /** What the button is called by ear, where another one of the page has the same title. */
+  name?: string;
   /** One word, under the button where no pointer can ask for its title. */
   caption?: string;
   imageSource?: ImageSourcePropType;
@@ -61,14 +63,14 @@ interface RoundButtonProps {
 }
 
 function RoundButton({ button, isHovered, children }: RoundButtonProps) {
-  const { title, imageSource, icon, pack, onPress, loading, disabled, badge } = button;
+  const { title, name = title, imageSource, icon, pack, onPress, loading, disabled, badge } = button;
   const theme = useTheme();
   const isOn = isHovered && !disabled;
   const ink = isOn ? theme.colorBasic100 : disabled ? theme.textDisabledColor : theme.textHintColor;
   const ground = isOn ? theme.colorPrimary500 : theme[`backgroundBasicColor${disabled ? 3 : 1}`];
   return (
     <TouchableOpacity
-      accessibilityLabel={title}
+      accessibilityLabel={name}
       aria-busy={loading}
       disabled={disabled || loading}
       onPress={onPress}

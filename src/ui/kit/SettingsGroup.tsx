@@ -1,4 +1,4 @@
-import { Children } from 'react';
+import { Children, useId } from 'react';
 import { type ImageSourcePropType, StyleSheet } from 'react-native';
 import { useTheme } from '../theme/ThemeProvider';
 import { Icon } from './Icon';
@@ -61,18 +61,26 @@ interface SettingsSwitchProps extends Omit<SettingsRowProps, 'title' | 'action' 
 
 /** On or off; a press anywhere in the row flips it. */
 export function SettingsSwitch({ title, value = false, onChange, disabled, ...rest }: SettingsSwitchProps) {
+  const id = useId();
   return (
     <SettingsRow
       {...rest}
       {...forPointers}
       title={title}
+      descriptionId={id}
       middleContainerStyle={layout.besideSwitch}
       rightArrow={false}
       disabled={disabled}
       onPress={() => onChange(!value)}
       action={
         <View mr={5}>
-          <Toggle checked={value} onChange={onChange} disabled={disabled} accessibilityLabel={title} />
+          <Toggle
+            checked={value}
+            onChange={onChange}
+            disabled={disabled}
+            accessibilityLabel={title}
+            aria-describedby={rest.description ? id : undefined}
+          />
         </View>
       }
     />

@@ -83,27 +83,49 @@ export const takeLostFocus = (node: unknown) => {
 const checkIsLetter = ({ key, altKey, ctrlKey, metaKey }: KeyboardEvent) =>
   key.length === 1 && !altKey && !ctrlKey && !metaKey;
 
-/** For a field whose text is written on another screen: what is typed until that is there is written on it. */
+/** Of a list with a search: letters typed in the list go there, since the focus does before they arrive. */
+export const letLettersSearch = (enterSearch: () => void): object => ({
+  onKeyDown: ({ nativeEvent: event }: { nativeEvent: KeyboardEvent }) => {
+    const isTyping = (event.target as Element).matches('input, textarea');
+    // The space bar chooses.
+    if (!isTyping && event.key !== ' ' && checkIsLetter(event)) enterSearch();
+  },
+});
+
+/**
+ * For a field whose text is written on another screen: what is typed until that is there is written on it, in place of
+ * what was selected here.
+ */
 export const typeAhead = (first: KeyboardEvent) => {
   if (!checkIsLetter(first)) return false;
+  const { value: shown, selectionStart: start, selectionEnd: end } = first.target as HTMLInputElement;
   let typed = first.key;
-  const end = () => {
+  let writing: ReturnType<typeof setTimeout> | undefined;
+  const stop = () => {
+    clearTimeout(writing);
     document.removeEventListener('keydown', add, true);
     document.removeEventListener('focusin', write);
-    document.removeEventListener('pointerdown', end, true);
+    document.removeEventListener('pointerdown', stop, true);
   };
   const add = (event: KeyboardEvent) => {
-    if (!checkIsLetter(event)) return end();
-    typed += event.key;
+    if (event.key === 'Escape' || event.key === 'Tab') return stop();
     // The field would open anew.
     event.stopPropagation();
+    if (checkIsLetter(event)) typed += event.key;
+    else if (event.key === 'Backspace') typed = typed.slice(0, -1);
+    else if (event.key !== 'Enter') return;
+    // The new field may have the focus already, and would take this key before the earlier ones.
+    event.preventDefault();
   };
   const write = ({ target }: FocusEvent) => {
     const field = target as HTMLTextAreaElement;
     if (!field.matches('input, textarea')) return;
-    end();
+    document.removeEventListener('focusin', write);
     // After the drawing in which it has come.
-    setTimeout(() => {
+    writing = setTimeout(() => {
+      stop();
+      // Where nothing is selected, a field that only shows its text has no caret that anyone has seen.
+      if (start !== end && field.value === shown) field.setSelectionRange(start, end);
       field.setRangeText(typed, field.selectionStart, field.selectionEnd, 'end');
       field.dispatchEvent(new Event('input', { bubbles: true }));
     });
@@ -111,7 +133,7 @@ export const typeAhead = (first: KeyboardEvent) => {
   document.addEventListener('keydown', add, true);
   document.addEventListener('focusin', write);
   // The screen may not come, as without a network: who goes elsewhere does not want the text there.
-  document.addEventListener('pointerdown', end, true);
+  document.addEventListener('pointerdown', stop, true);
   return true;
 };
 

@@ -137,21 +137,35 @@ test('a record that cannot be drawn takes only its row, until it is another', ()
   vi.restoreAllMocks();
 });
 
-test('what is typed before its field is there comes into it, and into no other that is pressed instead', async () => {
-  render(<input aria-label="Field" />);
-  const field = screen.getByRole<HTMLInputElement>('textbox');
-  for (const [isPressed, text] of [
-    [true, ''],
-    [false, 'd6'],
-  ] as const) {
-    typeAhead(new KeyboardEvent('keydown', { key: 'd' }));
-    fireEvent.keyDown(document.body, { key: '6' });
-    if (isPressed) fireEvent.pointerDown(field);
-    field.focus();
-    await new Promise(resolve => setTimeout(resolve));
-    expect(field.value).toBe(text);
-    field.blur();
-  }
+test.each([
+  ['follows what stands there', [2, 2], ['d', 'Shift', '+', '7', 'Backspace', 'Enter', '6'], '10d+6'],
+  ['replaces what was selected', [0, 2], ['d', '6'], 'd6'],
+  ['is dropped when something else is pressed', [0, 2], ['d', 'press'], '10'],
+  ['is dropped with Escape', [0, 2], ['d', 'Escape'], '10'],
+] as const)('what is typed before its field is there %s', async (_, [start, end], keys, text) => {
+  render(
+    <>
+      <input
+        aria-label="Closed"
+        readOnly
+        defaultValue="10"
+        onKeyDown={event => typeAhead(event.nativeEvent)}
+      />
+      <input aria-label="Open" defaultValue="10" />
+    </>,
+  );
+  const closed = screen.getByRole<HTMLInputElement>('textbox', { name: 'Closed' });
+  const open = screen.getByRole<HTMLInputElement>('textbox', { name: 'Open' });
+  open.setSelectionRange(2, 2);
+  closed.setSelectionRange(start, end);
+  for (const key of keys.slice(0, -1)) fireEvent.keyDown(closed, { key });
+  const last = keys.at(-1) ?? '';
+  if (last === 'press') fireEvent.pointerDown(open);
+  open.focus();
+  // The last key comes when the field has the focus, and not yet the earlier ones.
+  if (last !== 'press') fireEvent.keyDown(open, { key: last });
+  await new Promise(resolve => setTimeout(resolve));
+  expect(open.value).toBe(text);
 });
 
 test('only a text that was copied is called copied', async () => {

@@ -12,6 +12,8 @@ export interface SearchProps extends InputProps {
   /** How long the typing must rest before it is reported. */
   timeout?: number;
   loading?: boolean;
+  /** What is searched: those who listen tell the searches of a page apart by it. */
+  of?: string;
 }
 
 export const Search = memo(function Search({
@@ -19,6 +21,7 @@ export const Search = memo(function Search({
   onChangeText,
   timeout = 300,
   loading,
+  of: searched,
   accessoryRight,
   ...rest
 }: SearchProps) {
@@ -69,6 +72,7 @@ export const Search = memo(function Search({
       returnKeyType="search"
       autoCorrect={false}
       {...rest}
+      accessibilityLabel={searched ? `${searched}: ${t('shared:common.search')}` : rest.accessibilityLabel}
       // On a phone the keyboard would cover what was found.
       blurOnSubmit={rest.blurOnSubmit ?? !canHover()}
       value={text}

@@ -1,6 +1,6 @@
 import { type NavigationProp, type ParamListBase, useNavigation } from '@react-navigation/native';
 import { useEffect, useLayoutEffect, useRef } from 'react';
-import { type View as PlatformView, StyleSheet } from 'react-native';
+import { type View as PlatformView, StyleSheet, type TextInput } from 'react-native';
 import { isWeb } from '../../../core/env';
 import { useTranslation } from '../../../i18n';
 import { DataHandlerView } from '../../data-handler';
@@ -8,7 +8,7 @@ import { Form } from '../../form';
 import { Button } from '../../kit/Button';
 import { HeaderSaveButton } from '../../kit/HeaderSaveButton';
 import { Icon } from '../../kit/Icon';
-import { moveFocusWithArrows } from '../../kit/keys';
+import { letLettersSearch, moveFocusWithArrows } from '../../kit/keys';
 import { FlatList } from '../../kit/lists';
 import { Screen } from '../../kit/Screen';
 import { View } from '../../kit/View';
@@ -61,6 +61,7 @@ export function ListSelectorOptions({
 
   // The screen below keeps the browser's focus until it is out of sight.
   const list = useRef<PlatformView>(null);
+  const search = useRef<TextInput>(null);
   const hasOptions = unfilteredData.length > 0;
   useEffect(() => {
     if (isWeb && !searchRequired && hasOptions && !sought) list.current?.focus();
@@ -87,10 +88,11 @@ export function ListSelectorOptions({
     emptyText: t('client:template.listSelector.notFoundText'),
   };
   return (
-    <Screen level="1">
+    <Screen level="1" {...(isWeb && letLettersSearch(() => search.current?.focus()))}>
       <View ph={15} pv={5}>
         <Form.Search
-          accessibilityLabel={t('shared:common.search')}
+          ref={search}
+          of={headerTitle}
           borderStyle={borderStyle}
           trim={false}
           autoFocus={searchRequired}
