@@ -83,6 +83,16 @@ test('keys lead from chat to chat, and past all of them', async () => {
   expect(await hasFocus(1)).toBe(true);
   await page.keyboard.press('ArrowUp');
   expect(await hasFocus(0)).toBe(true);
+  // Who chooses a chat and types at once writes there.
+  const input = page.getByRole('textbox', { name: 'Message', exact: true });
+  for (const index of [0, 1, 0]) {
+    await rows.nth(index).press('Enter');
+    await page.keyboard.type('Secret for you', { delay: 15 });
+    await rows.nth(index).and(page.locator('[aria-current]')).waitFor();
+    await expect.poll(() => input.inputValue()).toBe('Secret for you');
+    await input.fill('');
+  }
+  await rows.first().focus();
   // Past the row's own menu comes what stands below the list.
   await page.keyboard.press('Tab');
   await page.keyboard.press('Tab');
@@ -91,7 +101,7 @@ test('keys lead from chat to chat, and past all of them', async () => {
     await page.getByRole('button', { name: 'anna' }).evaluate(own => own === document.activeElement),
   ).toBe(true);
   // Back comes the newest chat, and from there the last.
-  const all = page.locator('[data-row]');
+  const all = page.getByRole('navigation').locator('[data-row]');
   await page.keyboard.press('Shift+Tab');
   expect(await all.first().locator(':focus').count()).toBe(1);
   await page.keyboard.press('End');

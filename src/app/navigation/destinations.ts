@@ -16,6 +16,7 @@ import {
 } from '../../core/syncData';
 import { layers } from '../../platform/layers';
 import { afterPaint } from '../../ui/afterPaint';
+import { keepTypingFor } from '../../ui/input-toolbar/typedAhead';
 import { goOnWriting } from '../../ui/input-toolbar/useTypingAnywhere';
 import { getNavigation, navigate } from './container';
 import { checkIsHeldBack } from './guardedRouter';
@@ -33,6 +34,7 @@ const closeDrawers = (level?: NavigationState) => {
 export const navigateToChat = (type: ChatType, chatId = '') => {
   const navigation = getNavigation();
   if (!navigation) return;
+  keepTypingFor(chatId);
   closeDrawers(navigation.getRootState());
   if (navigation.getCurrentRoute()?.name === 'CHAT' && !getSyncData(FAILED_PAGES)) {
     // It turns into the other one at once, and its route follows: see `useAddress`.

@@ -4,6 +4,7 @@ import type { Campaign } from '../../data/app';
 import { useTranslation } from '../../i18n';
 import { AvatarCampaign, AvatarUser } from '../../ui/avatar';
 import { Dash, Text, useTheme, View, VR } from '../../ui/kit';
+import { UserOnlyName } from '../../ui/names';
 
 interface Props {
   campaign?: Pick<Partial<Campaign>, 'name' | 'description' | 'avatarUrl' | 'owner' | 'protected'>;
@@ -35,9 +36,14 @@ export function CampaignInviteCard({ campaign = {}, footer }: Props) {
         <View row align="center" ph={20} pv={12}>
           <AvatarUser userId={owner} size="large" />
           <VR style={layout.rule} color={theme.backgroundBasicColor4} />
-          <Text category="p2" italic numberOfLines={6} style={layout.story}>
-            {description || '--'}
-          </Text>
+          <View style={layout.story}>
+            <UserOnlyName userId={owner} category="s1" numberOfLines={1} />
+            {!!description && (
+              <Text category="p2" italic numberOfLines={6}>
+                {description}
+              </Text>
+            )}
+          </View>
         </View>
         <Tear />
         {footer}

@@ -6,6 +6,7 @@ import { ROUTE_SELECTED_CAMPAIGN, useSyncData } from '../../core/syncData';
 import { useUserCampaign } from '../../data/app';
 import type { Chat } from '../../data/app/records';
 import { isCampaignMuted } from '../../messaging/chats/mute';
+import { keepTypingFor } from '../../ui/input-toolbar/typedAhead';
 import { Icon, ListItem, Text, useTheme, View } from '../../ui/kit';
 import { walkedRow } from '../../ui/kit/keys';
 import type { ListItemProps } from '../../ui/kit/ListItem';
@@ -59,6 +60,11 @@ export const BaseItem = memo(function BaseItem({
   const [record] = useUserCampaign(item.key);
   const [areOptionsVisible, setOptionsVisible] = useState(false);
   const showOptions = () => setOptionsVisible(true);
+  const open = () => {
+    // It may open a moment later.
+    keepTypingFor(item.key);
+    onPress();
+  };
   const { key, name, type, status, userStatus, lastActivityAt } = item;
   const isMuted = isCampaignMuted(record?.muted);
   const isCalling = !!unreadCount && !isMuted;
@@ -69,7 +75,7 @@ export const BaseItem = memo(function BaseItem({
     <View {...walkedRow} style={status === DELETED && layout.faded}>
       <SelectableRow
         chatId={key}
-        onPress={checkIsChatActive(status) ? onPress : undefined}
+        onPress={checkIsChatActive(status) ? open : undefined}
         disabled={status === LOADING}
         // With a pointer the menu slides in at the row's end.
         onLongPress={hideShowMoreOptions || canHover() ? undefined : showOptions}

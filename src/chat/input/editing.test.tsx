@@ -50,16 +50,18 @@ test('who gives up an edit and sends at once writes a message of its own', async
   await deviceDb.db.set(CAMPAIGNS, 'c1', { owner: 'me', membersArray: ['me'] });
   const sent = { campaignId: 'c1', player: 'me', seq: 1, status: MESSAGE_STATUS.SYNC, text: 'Sent' };
   await fsMessages.doc('m1').set(sent);
-  const status = { type: CHAT_DATA_STATUS.EDITING, messageId: 'm1', messageMediaType: null };
-  await updateChatData('c1', { message: 'Sent', putAside: 'New', status });
+  const { ME, GM } = CHAT_SENDER_TYPES;
+  await updateChatData('c1', { sender: { type: GM, sender: GM } });
+  await updateChatDataStatus('c1', CHAT_DATA_STATUS.EDITING, 'm1');
+  await updateChatData('c1', { message: 'Sent', putAside: 'New', sender: { type: ME, sender: ME } });
   openChat('Sent');
   await screen.findByText('client:chat.editingMessage');
   const field = screen.getByRole('textbox');
   fireEvent.keyDown(field, { key: 'Escape' });
   fireEvent.keyDown(field, { key: 'Enter' });
-  const readTexts = async () =>
-    (await fsMessages.where('campaignId', OP.EQUAL, 'c1').orderBy('seq').get()).map(({ text }) => text);
-  await expect.poll(readTexts).toEqual(['Sent', 'New']);
+  const readMessages = () => fsMessages.where('campaignId', OP.EQUAL, 'c1').orderBy('seq').get();
+  // In the voice that had been chosen before the edit.
+  await expect.poll(readMessages).toMatchObject([{ text: 'Sent' }, { text: 'New', character: GM }]);
 });
 
 test('an edit that another tab ends leaves nothing of it in the draft, but for what was changed here', async () => {

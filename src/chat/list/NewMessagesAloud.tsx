@@ -29,8 +29,9 @@ function MessageAloud({ message }: { message: LocalMessage }) {
   const [campaign] = useCampaign(message.campaignId);
   const { name, sameUser } = useChatMessageSender(message);
   const user = useSpokenName(message.player);
+  const target = useSpokenName(message.targetPlayer?.id ?? message.player);
   const speaker = name ?? user;
-  if (message.system) return <SystemMessageText currentMessage={message} />;
+  if (message.system) return user && target ? <SystemMessageText currentMessage={message} /> : null;
   // Who takes a message away is told so at once.
   if (!speaker || (message.change === DELETED_OWNER && isOwner(campaign, me))) return null;
   const text = getShownText(message, t);

@@ -1,9 +1,11 @@
+import { useEffect, useState } from 'react';
 import { StyleSheet, useWindowDimensions } from 'react-native';
 import { isWeb } from '../../core/env';
 import { CHAT_WIDTH } from '../../core/layout';
 import { type TextKey, useTranslation } from '../../i18n';
 import { stripHtmlAndUnescape } from '../../messaging/text/escaping';
 import type { Step, StepAction } from '../../messaging/tutorial/steps';
+import { afterPaint } from '../../ui/afterPaint';
 import { Button, HtmlRender, Icon, ScrollView, Text, useTheme, View } from '../../ui/kit';
 import { useMissedHint } from './useMissedHint';
 
@@ -46,6 +48,10 @@ export function TutorialMessageView({ step, isTime, running, onAction }: Props) 
   const maxHeight = useMaxHeight();
   const hint = step.instruction ? t(step.instruction, { ...names, ...step.instructionParams }) : '';
   const place = useMissedHint(isTime ? stripHtmlAndUnescape(hint) : undefined);
+  // What comes together with the place that is read out is not read by every screen reader.
+  const [isFollowed, setFollowed] = useState(false);
+  useEffect(() => afterPaint(() => setFollowed(true)), []);
+  const isRead = isTime && isFollowed;
   // While others speak the bar holds no more than its place: it would draw the eyes to where there is nothing.
   return (
     <View style={isTime && [layout.bar, { backgroundColor: `${theme.colorInfo700}F5` }]}>
@@ -57,7 +63,7 @@ export function TutorialMessageView({ step, isTime, running, onAction }: Props) 
         />
         <View ref={place} flex aria-live="polite">
           {/* What only comes in sight is no news to every screen reader: it comes anew. */}
-          <View key={`${isTime}`} row align="center" style={!isTime && TO_COME}>
+          <View key={`${isRead}`} row align="center" style={!isRead && TO_COME}>
             <ScrollView flex style={{ maxHeight }}>
               <HtmlRender color={theme.colorBasic100}>{hint}</HtmlRender>
             </ScrollView>

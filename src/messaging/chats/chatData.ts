@@ -21,6 +21,8 @@ export interface ChatEdit {
   messageId: string;
   /** Null for a text. */
   messageMediaType: MessageMediaType | null;
+  /** The voice before the edit, which speaks again after it. */
+  before?: ChatSender;
 }
 
 /** What the user has begun in a chat on this device; the row has the chat's id. */

@@ -4,6 +4,7 @@ import { useKept } from '../../data/accessors/memo';
 import { deviceDb } from '../../data/app';
 import type { MessageMediaType } from '../../data/app/messages';
 import { tabId } from '../../platform/tabId';
+import { DEFAULT_CHAT_SENDER, readChatSender } from '../senders/chatSender';
 import { createTurns } from '../turns';
 import type { ChatDataRecord, ChatEdit } from './chatData';
 import { fsChatData } from './references';
@@ -13,12 +14,15 @@ type Fields = Partial<Pick<ChatDataRecord, 'sender' | 'message' | 'putAside' | '
 /** Two first writes of a chat would else each create its record. */
 const inTurn = createTurns();
 
-/** Changes what it names; the first change creates the record. */
-export const updateChatData = (chatId: string, fields: Fields) =>
+const change = (chatId: string, getFields: (record: ChatDataRecord | undefined) => Fields) =>
   inTurn(chatId, async () => {
-    const isKnown = !!(await fsChatData.doc(chatId).get());
-    await (isKnown ? fsChatData.update(chatId, fields) : fsChatData.set(chatId, fields));
+    const record = await fsChatData.doc(chatId).get();
+    const fields = getFields(record);
+    await (record ? fsChatData.update(chatId, fields) : fsChatData.set(chatId, fields));
   });
+
+/** Changes what it names; the first change creates the record. */
+export const updateChatData = (chatId: string, fields: Fields) => change(chatId, () => fields);
 
 /** `seen` is the draft that this tab has read or written last. */
 export const storeDraft = (chatId: string, text: string, seen = '', tab = tabId) =>
@@ -41,7 +45,16 @@ export const updateChatDataStatus = (
   type: ChatEdit['type'],
   messageId: string,
   messageMediaType?: MessageMediaType | null,
-) => updateChatData(chatId, { status: { type, messageId, messageMediaType: messageMediaType ?? null } });
+) =>
+  change(chatId, record => {
+    // From one edit to the next the voice is that of a message.
+    const before = record?.status
+      ? record.status.before
+      : readChatSender(record?.sender, DEFAULT_CHAT_SENDER);
+    return {
+      status: { type, messageId, messageMediaType: messageMediaType ?? null, ...(before && { before }) },
+    };
+  });
 
 /**
  * Ends the edit of a message, unless the next has begun meanwhile. `draft` is what stands in the input now, in the same

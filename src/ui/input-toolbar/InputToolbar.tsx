@@ -21,6 +21,7 @@ import { bindEscape, bindKeys, type InputCommands } from './keys';
 import { Note } from './Note';
 import { SuggestionsPopup } from './SuggestionsPopup';
 import { tellNone } from './tellNone';
+import { useTypedAhead } from './typedAhead';
 import type { InputToolbarProps } from './types';
 import { UnfilledNote } from './UnfilledNote';
 import { useChatSuggestionsHeight } from './useChatSuggestionsHeight';
@@ -89,9 +90,9 @@ export function InputToolbar({
   };
   const edit = useEditedMessage(onEditLastMessage && campaignId, {
     getText: () => latest.current.text,
-    load: (message, sender) => {
+    speakAs: sender => onSenderChanged?.(sender),
+    load: message => {
       writeAll(message);
-      onSenderChanged?.(sender);
       // The menu that it was chosen in keeps the focus until it is gone.
       addToModalQueue(() => {
         focusAt(message.length);
@@ -113,6 +114,11 @@ export function InputToolbar({
     if (canHover()) focusAt(latest.current.caret);
   };
   useTypingAnywhere(takesTyping, goOnWriting);
+  useTypedAhead(takesTyping ? campaignId : undefined, typed => {
+    const next = latest.current.text + typed;
+    writeAll(next);
+    focusAt(next.length);
+  });
   const complete = (entry: SuggestionEntry) => {
     const { text: next, cursor } = insertSuggestion(latest.current.text, latest.current.caret, entry);
     insert(next.slice(0, cursor), next.slice(cursor));
@@ -133,6 +139,7 @@ export function InputToolbar({
     Promise.resolve(sending).catch(() => {
       if (!edit.isEditing) return restore(written);
       edit.resume();
+      onSenderChanged?.(chatSender);
       writeAll(written);
     });
   };

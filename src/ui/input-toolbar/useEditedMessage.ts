@@ -10,15 +10,16 @@ import { useLatest } from '../form/fieldHooks';
 
 interface Input {
   getText: () => string;
-  load: (text: string, sender: ChatSender) => void;
+  load: (text: string) => void;
   write: (text: string) => void;
+  speakAs: (sender: ChatSender) => void;
   /** Gives a text back beside what stands there. */
   restore: (text: string) => void;
 }
 
 /**
  * Follows the edit of a chat's message: the input is given each one that begins while the toolbar is shown, and gets its
- * draft back when the edit ends. One that was under way before stands in the input already, as it was left.
+ * draft and its voice back when the edit ends. One that was under way before stands in the input already, as it was left.
  */
 export const useEditedMessage = (campaignId: string | undefined, input: Input) => {
   const [status, { loading }, storedDraft] = useChatDataStatus(campaignId);
@@ -37,7 +38,8 @@ export const useEditedMessage = (campaignId: string | undefined, input: Input) =
   };
   const begin = useLatest((text: string, sender: ChatSender) => {
     if (draft.current === undefined) putAside(input.getText());
-    input.load(text, sender);
+    input.speakAs(sender);
+    input.load(text);
     held.current = { status, text: input.getText() };
   });
   useEffect(() => {
@@ -52,6 +54,8 @@ export const useEditedMessage = (campaignId: string | undefined, input: Input) =
       if (getText() === held.current.text) write(draft.current);
       else if (draft.current) restore(draft.current);
       draft.current = undefined;
+      const before = held.current.status?.before;
+      if (before) latest.current.speakAs(before);
     }
     if (!status || status === held.current.status) return undefined;
     let isCurrent = true;
@@ -67,8 +71,9 @@ export const useEditedMessage = (campaignId: string | undefined, input: Input) =
     };
   }, [status, loading, latest, begin]);
 
-  /** Gives the draft that belongs into the input again. */
+  /** Gives the draft that belongs into the input again, and the voice to who spoke before. */
   const end = () => {
+    if (status?.before) input.speakAs(status.before);
     const text = draft.current ?? '';
     draft.current = undefined;
     setEnded(status);

@@ -1,4 +1,5 @@
 import { isWeb } from '../../core/env';
+import { getStops } from '../../platform/focus/nearby';
 
 /** Key events reach a component in browsers only; the shared types do not know them. */
 interface KeyPress {
@@ -184,7 +185,7 @@ const ROWS_AHEAD: Record<string, (rows: HTMLElement[], index: number) => HTMLEle
   End: rows => rows.toReversed(),
 };
 
-const getRowStops = (row?: Element) => Array.from(row?.querySelectorAll<HTMLElement>('[tabindex="0"]') ?? []);
+const getRowStops = (row?: Element) => (row ? getStops(row) : []);
 
 /** Of a row whose text the arrow keys come to, as there is nothing to press for it. */
 const TEXT_ROW = 'text';

@@ -111,7 +111,7 @@ function Tray({
 
   return (
     // In a place of its own: what one answers stays in sight.
-    <AnimatedView animation={isOpen ? 'fadeInUp' : 'fadeOutDown'} style={layout.tray}>
+    <AnimatedView animation={isOpen ? 'fadeInUp' : 'fadeOutDown'}>
       <SideScroll
         ref={scroll}
         takesWheel
@@ -156,9 +156,9 @@ const ChosenName = ({ name }: { name: string }) => {
 };
 
 const layout = StyleSheet.create({
-  tray: { paddingVertical: 8 },
   column: { width: '100%', maxWidth: CHAT_WIDTH, alignSelf: 'center', flexGrow: 0 },
-  groups: { paddingHorizontal: 10, gap: 12 },
+  // What scrolls sideways cuts off what stands out, as the frame of the focus does.
+  groups: { paddingHorizontal: 10, paddingVertical: 8, gap: 12 },
   nameArea: { position: 'absolute', inset: 0, pointerEvents: 'none' },
   name: { paddingHorizontal: 16, paddingVertical: 6, borderRadius: 20 },
 });
