@@ -14,6 +14,7 @@ import {
   updateChatData,
   updateChatDataStatus,
 } from '../../messaging/chats/chatDataRecord';
+import { fsChatData } from '../../messaging/chats/references';
 import { useChatDataSender } from '../../messaging/chats/useChatDataSender';
 import { ChatInputToolbar } from './ChatInputToolbar';
 
@@ -78,6 +79,12 @@ test('an edit that another tab ends leaves nothing of it in the draft, but for w
   fireEvent.change(field, { target: { value: 'Sent to you' } });
   await clearChatDataStatus('c1', 'm1', 'Theirs');
   await expect.poll(() => field.value).toBe('Mine\nSent to you');
+  // An empty input has nothing to put aside in place of the other tab's draft.
+  fireEvent.change(field, { target: { value: '' } });
+  await updateChatData('c1', { putAside: 'Theirs' });
+  await edit();
+  await updateChatData('c1', {}); // in turn after what the input has stored
+  expect(await fsChatData.doc('c1').get()).toMatchObject({ putAside: 'Theirs' });
 });
 
 test('a chosen character shows the picture that it got later, and its last name once it is gone', async () => {

@@ -34,7 +34,8 @@ export const useEditedMessage = (campaignId: string | undefined, input: Input) =
 
   const putAside = (text: string) => {
     draft.current = text;
-    if (campaignId) saveChatFields(campaignId, { putAside: text });
+    // All tabs follow the edit, and most of them have no draft.
+    if (campaignId && text) saveChatFields(campaignId, { putAside: text });
   };
   const begin = useLatest((text: string, sender: ChatSender) => {
     if (draft.current === undefined) putAside(input.getText());
