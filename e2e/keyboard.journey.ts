@@ -172,7 +172,8 @@ test('the focus stays with what a pressed button leads to', async () => {
   // A menu's button leads into the page that it opens.
   await page.keyboard.press('Escape');
   await page.getByRole('button', { name: 'Discard Changes' }).press('Enter');
-  await panel.waitFor({ state: 'detached' });
+  // The question goes with it.
+  await panel.first().waitFor({ state: 'detached' });
   const discover = page.getByRole('button', { name: 'DISCOVER CAMPAIGNS' });
   await discover.focus();
   await page.getByText('DISCOVER CAMPAIGNS', { exact: true }).waitFor();
