@@ -102,6 +102,19 @@ test('an older copy undoes neither later changes nor those that wait', async () 
   expect(row).not.toHaveProperty('serverData');
 });
 
+test('a deletion that waits outlasts an edit that comes from elsewhere', async () => {
+  const edited = { change: 1, changedAt: at(4) };
+  await setCampaignMessages('c', message('m'));
+  const deletion = { status: PENDING, change: 2 as const, changedAt: at(3), serverData: { deleteType: 2 } };
+  await fsMessages.update('m', { ...deletion, previous: { change: null } });
+  await setCampaignMessages('c', message('m', { ...edited, text: 'edited', updatedAt: at(4) }));
+  expect(await get('m')).toMatchObject({ ...deletion, text: 'edited', previous: { change: 1 } });
+  await setCampaignMessages('c', message('m', { change: 3, changedAt: at(5), updatedAt: at(5) }));
+  const row = await get('m');
+  expect(row).toMatchObject({ status: SYNC, change: 3 });
+  expect(row).not.toHaveProperty('serverData');
+});
+
 test('a message sent in another chat under the same id never takes the place of the first', async () => {
   const forged = message('m', { text: 'forged', sTime: at(2), updatedAt: at(2) });
   await setCampaignMessages('c', message('m'));

@@ -14,6 +14,7 @@ import {
 } from '../../data/app';
 import type { LocalMessage, UserCampaign } from '../../data/app/records';
 import type { DocRecord } from '../../data/refs/types';
+import { getMessageStatus } from '../permissions/messages';
 import { inMessagesTurn } from '../turns';
 import { type MessageRow, processMessage } from './process';
 import { getChatSeq } from './readPositions';
@@ -56,6 +57,16 @@ const isEarlier = (one: Date | undefined, other: Date | undefined) => Number(one
 const keepRead = (row: MessageRow, stored: LocalMessage | undefined): MessageRow =>
   stored?.read === MESSAGE_READ.READ ? { ...row, read: MESSAGE_READ.READ } : row;
 
+const isDeleted = (message: MessageRow) => !getMessageStatus(message).includes('NOT_DELETED');
+
+/** An edit from elsewhere does not bring back what the user is deleting: the row takes it over, and goes on waiting. */
+const keepDeletion = (row: MessageRow, stored: LocalMessage | undefined): MessageRow => {
+  if (stored?.status !== MESSAGE_STATUS.PENDING || !isDeleted(stored)) return row;
+  if (row.adminRemoved || isDeleted(row)) return row;
+  const { status, change, changedAt, serverData } = stored;
+  return { ...row, status, change, changedAt, serverData, previous: { change: row.change ?? null } };
+};
+
 /** Messages of one chat, from the server or new ones of the user's own, each with its id as `key`. */
 export const setCampaignMessages = async (
   campaignId: string,
@@ -77,7 +88,9 @@ export const setCampaignMessages = async (
       const isKnown = stored[i]?.campaignId === campaignId;
       if (!isKept && !isKnown && !isOwnNew(record)) continue;
       const row = processMessage(campaignId, record, readSeq);
-      if (replaces(row, record, stored[i])) batch.set(record.key, keepRead(row, stored[i]));
+      if (replaces(row, record, stored[i])) {
+        batch.set(record.key, keepDeletion(keepRead(row, stored[i]), stored[i]));
+      }
     }
     await batch.commit();
   });
