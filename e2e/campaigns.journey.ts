@@ -87,6 +87,11 @@ test('who is invited by a link joins after the whole sign-up, whichever window i
   await mail.page.keyboard.press('Enter');
   await sees(mail, 'The Sunken Crown');
   await button(mail, 'ACCEPT INVITE').waitFor();
+  await sees(mail, 'anna');
+  // The button in its header belongs to it too.
+  const checkHoldsClose = (dialog: HTMLElement) =>
+    !!document.getElementById(dialog.getAttribute('aria-owns') ?? '')?.querySelector('[aria-label=Close]');
+  await expect.poll(() => mail.page.getByRole('dialog').evaluate(checkHoldsClose)).toBe(true);
   await mail.photograph('invitation');
 
   await press(cleo, 'ACCEPT INVITE');

@@ -87,7 +87,12 @@ test('a game master plays without a mouse', async () => {
 
   // The messages are one stop, and are left as they were entered.
   await page.getByRole('log').focus();
-  await press('Tab', 'ArrowUp');
+  await press('Tab');
+  await hasFocus('Message Actions');
+  // Before what can be done with it stands what is in it.
+  await press('Shift+Tab');
+  await hasFocus('🎲');
+  await press('ArrowUp');
   await hasFocus('anna: A knock., ');
   await press('Home');
   await hasFocus('YOU CREATED THE CAMPAIGN');

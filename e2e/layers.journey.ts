@@ -72,7 +72,7 @@ const getLayers = (user: User): Record<string, Layer> => {
       only: PHONE,
     },
     "the campaign's details": {
-      open: () => press(user, /^Campaign/),
+      open: () => press(user, /^Campaign(?! Settings)/),
       sign: button(user, 'Close'),
       back: 'closes',
       only: PHONE,

@@ -1,15 +1,11 @@
 import { takeBackButton } from './backButton';
 import type { Layers } from './contracts';
 import { keepFocus } from './focus/back';
-import { enterNamed, enterNextPage, findSeen, keepNamed, lead } from './focus/enter';
+import { enterNamed, enterNextPage, findSeen, getBranch, keepNamed, lead } from './focus/enter';
 import { leadThroughParts } from './focus/parts';
 import { checkIsSecondPress, ignorePressUnderWay, ignoreSecondPress } from './presses';
 
 leadThroughParts();
-
-/** All that belongs to a layer, such as its header: the part of the page up to where the other layer's begins. */
-const getBranch = (node: HTMLElement, other: HTMLElement): HTMLElement =>
-  !node.parentElement || node.parentElement.contains(other) ? node : getBranch(node.parentElement, other);
 
 export const layers: Layers<HTMLElement> = {
   keepFocus,

@@ -47,6 +47,7 @@ test('what others write while the chat is open is told, and nothing else', () =>
   expect(hear([...silent, write(8), write(9, { media: 'a.jpg' })])).toBe('Bo: line 8Bo: Picture');
   // Somebody whose name is still on its way.
   expect(hear([...known, write(8, { character: undefined })])).toBe('');
+  expect(hear([...known, write(8, { system: 'JOINED_VIA_LINK' })])).toBe('');
   // Back from far up: what came meanwhile is there to read.
   expect(hear(known, false)).toBe('');
   expect(hear([...known, write(8), write(10)])).toBe('');

@@ -38,6 +38,10 @@ const OWN_TITLE = 'h1:not([role=dialog] *)';
 export const findSeen = (kind: 'h1' | 'main' | typeof OWN_TITLE, within: ParentNode = document) =>
   Array.from(within.querySelectorAll<HTMLElement>(kind)).find(({ offsetParent }) => offsetParent);
 
+/** All that belongs to a layer, such as its header: the part of the page up to where the other layer's begins. */
+export const getBranch = (node: HTMLElement, other: HTMLElement): HTMLElement =>
+  !node.parentElement || node.parentElement.contains(other) ? node : getBranch(node.parentElement, other);
+
 let titles = 0;
 
 /** The name follows its title, and goes with it. */
@@ -46,6 +50,12 @@ const nameByTitle = (layer: HTMLElement, branch = layer) => {
   if (!title) return false;
   title.id ||= `title${++titles}`;
   layer.setAttribute('aria-labelledby', title.id);
+  if (layer.role === 'dialog' && !layer.contains(title)) {
+    // Its header stands beside it, with the button that closes it.
+    const header = getBranch(title, layer);
+    header.id ||= `${title.id}-header`;
+    layer.setAttribute('aria-owns', header.id);
+  }
   return true;
 };
 
