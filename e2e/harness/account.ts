@@ -1,4 +1,5 @@
 import * as accounts from '../../server/journey/account';
+import { getField } from './field';
 import type { User } from './user';
 import type { World } from './world';
 
@@ -9,11 +10,15 @@ export const followMailLink = ({ url }: World, to: string) => accounts.followMai
 /** An account that has done all steps of the sign-up, with its own name as user name. Answers its id. */
 export const createAccount = ({ url }: World, name: string) => accounts.createAccount(url, name);
 
-/** Fills in the app's own form, but for the last key. */
-export const writeSignIn = async ({ page, open }: User, name: string) => {
-  await open('/');
-  await page.getByLabel('E-mail').fill(`${name}@example.org`);
-  await page.getByLabel('Password', { exact: true }).fill(PASSWORD);
+/** Fills in the form that stands there, but for the last key. */
+export const fillSignIn = async ({ page }: Pick<User, 'page'>, name: string) => {
+  await getField(page, 'E-mail').fill(`${name}@example.org`);
+  await getField(page, 'Password').fill(PASSWORD);
+};
+
+export const writeSignIn = async (user: User, name: string) => {
+  await user.open('/');
+  await fillSignIn(user, name);
 };
 
 /** Ends when the home screen shows. */
@@ -21,6 +26,15 @@ export const signIn = async (user: User, name: string) => {
   await writeSignIn(user, name);
   await user.page.keyboard.press('Enter');
   await user.page.waitForURL('**/welcome');
+};
+
+/** Without a reload of the page, as the browser's forward button would lead there. */
+export const signOut = async ({ page }: User) => {
+  await page.evaluate(() => {
+    history.pushState(null, '', '/logout');
+    dispatchEvent(new PopStateEvent('popstate'));
+  });
+  await page.getByRole('button', { name: 'LOGIN', exact: true }).waitFor();
 };
 
 /** The page that opens once for every new account; those of `createAccount` have seen it. */
