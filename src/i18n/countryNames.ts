@@ -10,5 +10,14 @@ export const createCountryNames = (language: string) => {
   return (country: Country) => names?.of(country) ?? (language === 'en' ? english : native)[country];
 };
 
-/** A country is also sought by its English name, and by the one that it gives itself. */
-export const getOtherNames = (country: Country) => `${english[country]} ${native[country]}`;
+/** As people call some countries, which no list does. */
+const USUAL_NAMES: Partial<Record<Country, string>> = {
+  AE: 'UAE',
+  GB: 'UK England Inglaterra Inghilterra Англия',
+  NL: 'Holland Holanda Olanda Голландия',
+  US: 'USA EUA EEUU США America',
+};
+
+/** A country is also sought by its English name, by the one that it gives itself, and by what people call it. */
+export const getOtherNames = (country: Country) =>
+  [english[country], native[country], USUAL_NAMES[country]].join(' ');

@@ -32,6 +32,8 @@ test('what a listing chooses is found in words of the reader and of those who li
   for (const text of ['espana', 'spain', 'romance', 'UTC+1'])
     expect(find('timezone', text)).toContain(madrid);
   expect(find('timezone', 'germany')).toEqual(find('timezone', 'deutschland'));
+  expect(find('timezone', 'eeuu')).toEqual(find('timezone', 'united states'));
+  expect(find('timezone', 'uk')).toContain(find('timezone', 'london')[0]);
   expect(find('timezone', '+1')[0]).toMatch(/^.UTC.01:00/);
   expect(find('timezoneOffset', '+5:45')).toEqual([75]);
 });
