@@ -127,6 +127,18 @@ test('two people play an evening, one with a phone, the other at a desk', async 
   await ben.speakAs('Vesper');
   await callAs(world, ids[0], 'CHARACTER_DELETE', { campaignId: id, characterId: hero });
   await ben.page.getByText('You can no longer speak as Vesper').waitFor();
+
+  // A new one is told of too, in the open chat or as it opens next, and to nobody twice.
+  const give = (name: string) => createCharacter(world, id, { name, players: { [ids[1]]: true } });
+  const told = (name: string) => ben.page.getByText(`You can now speak as ${name}.`);
+  await give('Mira');
+  await told('Mira').waitFor();
+  await ben.photograph('given');
+  await ben.open('/');
+  await give('Rook');
+  await ben.open(`/campaign/${id}`);
+  await told('Rook').waitFor();
+  expect([await told('Mira').count(), await told('Rook').count()]).toEqual([0, 1]);
 });
 
 test('what was written offline survives a reload and arrives in the order typed', async () => {

@@ -2,7 +2,7 @@ import type { Locator } from 'playwright-core';
 import { expect, test } from 'vitest';
 import { startWorld, type User } from './harness';
 import { createAccount, signIn } from './harness/account';
-import { createCampaign, createCharacter } from './harness/campaign';
+import { callAs, createCampaign, createCharacter } from './harness/campaign';
 import { inChat } from './harness/chat';
 import { getField } from './harness/field';
 
@@ -92,5 +92,21 @@ test('windows of all sizes hide nothing that one needs', async () => {
   await pad.getByRole('button', { name: 'Aldo' }).waitFor();
   await isInSight(pad.getByText('d20', { exact: true }).first());
   await user.photograph('low-pad');
+
+  // With the keyboard of a phone open, the first of the fields that are offered stands there after each letter.
+  const labels = [...names, 'Invader', 'Inventive', 'Investigation', 'Invocation', 'Invoice'];
+  const fields = labels.map(label => ({ id: label, type: 'number', label, reference: label.toLowerCase() }));
+  const sheetTemplate = [{ id: 'all', type: 'section', label: 'All' }, ...fields];
+  await callAs(world, anna, 'SHEET_TEMPLATE_UPDATE', { campaignId: attic, sheetTemplate });
+  await page.setViewportSize({ width: 360, height: 340 });
+  await user.open(`/campaign/${attic}`);
+  const input = page.getByLabel('Message', { exact: true });
+  const offered = (reference: string) => page.getByText(`:${reference}:`, { exact: true }).last();
+  await input.click();
+  await page.keyboard.type(':');
+  await isInSight(offered('aldo'));
+  await page.keyboard.type('inv');
+  await offered('aldo').waitFor({ state: 'detached' });
+  await isInSight(offered('invader'));
   expect(user.errors).toEqual([]);
 });

@@ -4,7 +4,7 @@ import { wait } from '../core/wait';
 import { i18n as app } from '.';
 import type { CatalogIndex } from './catalog';
 import { createI18n } from './createI18n';
-import dates from './dates';
+import dates, { getEnglishFormats } from './dates';
 import { humanizeDuration } from './durations';
 import type { TextKey } from './keys';
 import { findLanguage, LANGUAGES } from './languages';
@@ -174,6 +174,19 @@ it('has calendar words for every language', async () => {
     'pt-BR': ['hoje às 12:00', 'domingo passado às 01:30', '10/6/2026'],
     ru: ['сегодня в 12:00', 'в прошлое воскресенье в 1:30', '10.6.2026'],
   });
+});
+
+it.each([
+  [undefined, '1/2/2027', 'Jan 2, 2027 1:35 PM'],
+  ['en-US', '1/2/2027', 'Jan 2, 2027 1:35 PM'],
+  ['en-GB', '2/1/2027', '2 Jan 2027 13:35'],
+  ['en-AU', '2/1/2027', '2 Jan 2027 1:35 PM'],
+])('writes English dates as in %s', (region, short, long) => {
+  const { formats } = dates.Ls.en ?? {};
+  onTestFinished(() => void Object.assign(formats ?? {}, getEnglishFormats()));
+  Object.assign(formats ?? {}, getEnglishFormats(region));
+  const date = dates(new Date(2027, 0, 2, 13, 35));
+  expect([date.format('l'), date.format('lll')]).toEqual([short, long]);
 });
 
 it('counts like the engines that have plural rules', () => {

@@ -44,7 +44,7 @@ export function ChatContent({
   const currentUserId = useUserId() ?? '';
   const [canSend] = useSyncData(getCanSendMessagesKey(campaignId));
 
-  useGivenCharacters(campaign);
+  useGivenCharacters(campaignId, campaign);
 
   const members = campaign?.membersArray;
   const others = useMemo(() => members?.filter(userId => userId !== currentUserId), [members, currentUserId]);

@@ -38,4 +38,6 @@ export type ChatDataRecord = Stored & {
   /** What stood in the input when the edit began: the draft again when it ends. */
   putAside?: string | null;
   status?: ChatEdit | null;
+  /** The characters that the user knows to be theirs. */
+  characters?: string[];
 };

@@ -1,3 +1,4 @@
+import difference from 'lodash/difference';
 import isEqual from 'lodash/isEqual';
 import omit from 'lodash/omit';
 import { useKept } from '../../data/accessors/memo';
@@ -23,6 +24,16 @@ const change = (chatId: string, getFields: (record: ChatDataRecord | undefined) 
 
 /** Changes what it names; the first change creates the record. */
 export const updateChatData = (chatId: string, fields: Fields) => change(chatId, () => fields);
+
+/** Keeps which characters are the user's, and answers which of them are new since the chat was open last on this device. */
+export const noteCharacters = (chatId: string, characters: string[]) =>
+  inTurn(chatId, async () => {
+    const record = await fsChatData.doc(chatId).get();
+    const known = record?.characters;
+    if (isEqual(known, characters)) return [];
+    await (record ? fsChatData.update(chatId, { characters }) : fsChatData.set(chatId, { characters }));
+    return known ? difference(characters, known) : [];
+  });
 
 /** `seen` is the draft that this tab has read or written last. */
 export const storeDraft = (chatId: string, text: string, seen = '', tab = tabId) =>

@@ -12,6 +12,12 @@ export const addRollEnd = (start: string, rest: string) =>
     ? start + END
     : start + rest;
 
+/** The text, which ends with a given end, without the roll before it if that has stayed empty. */
+export const dropEmptyRoll = (text: string) => {
+  const start = text.slice(0, -END.length).trimEnd();
+  return start.endsWith(SLASHES_CHAR) ? start.slice(0, -SLASHES_CHAR.length) : text;
+};
+
 /** The text without an end that nothing needs any more, as its roll was ended by hand or taken away. */
 export const dropSpareRollEnd = (text: string) => {
   const start = text.slice(0, -END.length);

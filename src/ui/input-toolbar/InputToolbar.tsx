@@ -78,6 +78,7 @@ export function InputToolbar({
     moveCaret,
     insertMarker,
     dropOpenedMarker,
+    dropBegunRoll,
   } = useToolbarText({ initialValue, autoFocus, onState: onChatStateUpdated, onChange });
   const [record] = useUserCampaign(campaignId);
   const [hasSenders, setSenders] = useState(false);
@@ -126,6 +127,7 @@ export function InputToolbar({
   };
   const send = () => {
     dropOpenedMarker();
+    dropBegunRoll();
     const written = latest.current.text;
     if (!onSend || !edit.checkIsHeld() || !checkCanSend(written)) return;
     // Before the text goes: until it is a message, its keeper must know of it.

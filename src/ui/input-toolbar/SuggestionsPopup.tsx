@@ -1,15 +1,15 @@
 import { Fragment, useEffect, useRef, useState } from 'react';
 import {
-  type LayoutRectangle,
   type ScrollView as PlatformScrollView,
+  type View as PlatformView,
   type ScrollViewProps,
   StyleSheet,
-  type ViewProps,
 } from 'react-native';
 import { isAndroid, isWeb } from '../../core/env';
 import { listToSection } from '../../core/helpers';
 import { CHAT_WIDTH } from '../../core/layout';
 import type { SuggestionEntry } from '../../messaging/suggestions/types';
+import { afterPaint } from '../afterPaint';
 import { keepFocus } from '../keepFocus';
 import { Aloud, AnimatedView, ScrollView, Text, useTheme, View } from '../kit';
 import { getFloatingSurface } from '../kit/Popover';
@@ -31,16 +31,23 @@ interface Props {
 }
 
 /** Brings the selected row to the middle when a part of it is out of sight. */
-const useSelectedInSight = (selected?: string) => {
+const useSelectedInSight = (selected: string | undefined, suggestions: readonly SuggestionEntry[]) => {
   const ref = useRef<PlatformScrollView>(null);
-  const rows = useRef(new Map<string, LayoutRectangle>());
+  const content = useRef<PlatformView>(null);
+  const row = useRef<PlatformView>(null);
   const seen = useRef({ top: 0, height: 0 });
   useEffect(() => {
-    const row = selected && rows.current.get(selected);
-    const { top, height } = seen.current;
-    if (!row || (row.y >= top && row.y + row.height <= top + height)) return;
-    ref.current?.scrollTo({ y: row.y + (row.height - height) / 2, animated: false });
-  }, [selected]);
+    const reveal = () => {
+      if (!content.current) return;
+      row.current?.measureLayout(content.current, (_x, y, _width, rowHeight) => {
+        const { top, height } = seen.current;
+        if (y >= top && y + rowHeight <= top + height) return;
+        ref.current?.scrollTo({ y: y + (rowHeight - height) / 2, animated: false });
+      });
+    };
+    // With each letter the same row may stand elsewhere, in a list of another height.
+    return afterPaint(reveal);
+  }, [selected, suggestions]);
 
   const list: ScrollViewProps & { ref: typeof ref } = {
     ref,
@@ -52,10 +59,7 @@ const useSelectedInSight = (selected?: string) => {
       seen.current.height = nativeEvent.layout.height;
     },
   };
-  const getRow = (key: string): Pick<ViewProps, 'onLayout'> => ({
-    onLayout: ({ nativeEvent }) => void rows.current.set(key, nativeEvent.layout),
-  });
-  return { list, getRow };
+  return { list, content, row };
 };
 
 /** The completions of what is being written, above the toolbar. It stays for its way out with the last rows. */
@@ -71,7 +75,7 @@ export function SuggestionsPopup({
   const isClosed = useClosedAfterDelay(isVisible);
   const [shown, setShown] = useState(suggestions);
   if (isVisible && shown !== suggestions) setShown(suggestions);
-  const inSight = useSelectedInSight(selectedSuggestion?.key);
+  const inSight = useSelectedInSight(selectedSuggestion?.key, shown);
 
   const list = (
     <AnimatedView
@@ -84,28 +88,30 @@ export function SuggestionsPopup({
         keyboardShouldPersistTaps="always"
         style={{ maxHeight: Math.max(Math.min(maxHeight, HIGHEST), LOWEST) }}
       >
-        {listToSection([...shown], 'type').map(({ title, data }) => (
-          <Fragment key={title}>
-            <View level="3" style={layout.title}>
-              <Text category="c2" appearance="hint" style={layout.capitals}>
-                {data[0]?.typeLabel}
-              </Text>
-            </View>
-            {data.map(entry => {
-              const key = entry.key === selectedSuggestion?.key ? takenBy : undefined;
-              return (
-                <View key={entry.key} {...inSight.getRow(entry.key)}>
-                  <SuggestionItem
-                    entry={entry}
-                    isSelected={key === 'Enter'}
-                    isForTab={key === 'Tab'}
-                    onPress={() => onSelect(entry)}
-                  />
-                </View>
-              );
-            })}
-          </Fragment>
-        ))}
+        <View ref={inSight.content}>
+          {listToSection([...shown], 'type').map(({ title, data }) => (
+            <Fragment key={title}>
+              <View level="3" style={layout.title}>
+                <Text category="c2" appearance="hint" style={layout.capitals}>
+                  {data[0]?.typeLabel}
+                </Text>
+              </View>
+              {data.map(entry => {
+                const isSelected = entry.key === selectedSuggestion?.key;
+                return (
+                  <View key={entry.key} ref={isSelected ? inSight.row : undefined}>
+                    <SuggestionItem
+                      entry={entry}
+                      isSelected={isSelected && takenBy === 'Enter'}
+                      isForTab={isSelected && takenBy === 'Tab'}
+                      onPress={() => onSelect(entry)}
+                    />
+                  </View>
+                );
+              })}
+            </Fragment>
+          ))}
+        </View>
       </ScrollView>
     </AnimatedView>
   );

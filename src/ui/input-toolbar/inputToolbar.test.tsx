@@ -151,7 +151,7 @@ it('types a marker at the caret, and only one', () => {
 });
 
 it('gives a roll its end, and takes it back from who ends the roll by hand', () => {
-  const { field } = open({});
+  const { events, field } = open({});
   const roll = screen.getByRole('button', { name: t('client:chat.toolbar.roll') });
   fireEvent.click(roll);
   expect([field.value, field.selectionStart]).toEqual(['//  //', 3]);
@@ -168,6 +168,15 @@ it('gives a roll its end, and takes it back from who ends the roll by hand', () 
   type(field, 'Hit // d20');
   fireEvent.click(roll);
   expect(field.value).toBe('Hit // d20// ');
+  // An empty roll is none.
+  type(field, '');
+  fireEvent.click(roll);
+  press(field, 'Enter');
+  expect([field.value, events]).toEqual(['', []]);
+  type(field, 'Hi ');
+  fireEvent.click(roll);
+  press(field, 'Enter');
+  expect([field.value, events]).toEqual(['', [['send', 'Hi ']]]);
 });
 
 it('takes back a marker that a button has typed, when its list is left without a choice', () => {

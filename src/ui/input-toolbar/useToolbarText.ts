@@ -1,7 +1,12 @@
 import { useRef, useState } from 'react';
 import type { TextInput } from 'react-native';
 import { isAndroid, isMobile } from '../../core/env';
-import { addRollEnd, dropSpareRollEnd, endsWithRollEnd } from '../../messaging/suggestions/rollEnd';
+import {
+  addRollEnd,
+  dropEmptyRoll,
+  dropSpareRollEnd,
+  endsWithRollEnd,
+} from '../../messaging/suggestions/rollEnd';
 import { SLASHES_CHAR } from '../../messaging/text/markers';
 import { afterPaint } from '../afterPaint';
 
@@ -100,6 +105,13 @@ export const useToolbarText = ({ initialValue, autoFocus, onState, onChange }: O
       const { before, caret } = opened.current;
       write(before, caret);
       putCaret(caret);
+    },
+    /** For who sends: a roll that a button has begun and nobody has filled would go out as a failed one. */
+    dropBegunRoll: () => {
+      const next = hasGivenEnd.current ? dropEmptyRoll(latest.current.text) : latest.current.text;
+      if (next === latest.current.text) return;
+      write(next, next.length);
+      putCaret(next.length);
     },
   };
 };
