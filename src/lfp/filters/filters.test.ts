@@ -28,6 +28,9 @@ test('what a listing chooses is found in words of the reader and of those who li
     onSearchData(text, options[field]).map(({ key }) => key);
   expect(find('language', 'русск')).toEqual([STARTER_LANGUAGE_NAMES.ru]);
   expect([find('rpg', 'otro'), find('language', 'otro')]).toEqual(Array(2).fill([LFP_LANGUAGES[0]]));
+  expect(find('language', 'german')).toEqual(['Deutsch']);
+  for (const text of ['dnd 5e', 'D&D 5e', 'dungeons & dragons 5', 'dungeons and dragons 5e'])
+    expect(find('rpg', text)).toContain('Dungeon & Dragons (D&D) 5E');
   const [madrid] = find('timezone', 'madrid');
   for (const text of ['espana', 'spain', 'romance', 'UTC+1'])
     expect(find('timezone', text)).toContain(madrid);

@@ -5,6 +5,7 @@ import { LFP_LANGUAGES } from '../../messaging/listings/options/languages';
 import { RPG_SYSTEMS } from '../../messaging/listings/options/systems';
 import { TIMEZONE_TABLE, type TimeZone } from '../../messaging/listings/options/timeZones';
 import { getChoiceName } from './names';
+import { getLanguageWords, getSystemWords } from './words';
 import { ZONE_COUNTRIES } from './zoneCountries';
 
 /** "UTC+1" of "(UTC+01:00) Brussels, …", as most people write it. */
@@ -30,11 +31,15 @@ const createZoneOption = (language: string) => {
 
 /** What listings and their filters choose from: found in the words of the app's language, kept as listings name it. */
 export const getListingOptions = (t: Translate, language: string) => {
-  const createOption = (key: string) => ({ key, title: getChoiceName(key, t), words: key });
+  const createOption = (getWords: (key: string) => string) => (key: string) => ({
+    key,
+    title: getChoiceName(key, t),
+    words: getWords(key),
+  });
   const zones = TIMEZONE_TABLE.map(createZoneOption(language));
   return {
-    language: LFP_LANGUAGES.map(createOption),
-    rpg: RPG_SYSTEMS.map(createOption),
+    language: LFP_LANGUAGES.map(createOption(getLanguageWords)),
+    rpg: RPG_SYSTEMS.map(createOption(getSystemWords)),
     /** A listing stores the text. */
     timezone: zones.map(zone => ({ ...zone, key: zone.title })),
     /** The filters keep the places of rows. */

@@ -10,6 +10,12 @@ const OWN_NAMES: Partial<Record<string, string>> = {
   ελληνικά: 'Ελληνικά',
 };
 
+/** The best known game stands misspelt in the list. */
+export const FAMOUS = 'Dungeon & Dragons (D&D)';
+
+export const getOwnName = (stored: string) =>
+  OWN_NAMES[stored] ?? stored.replace(FAMOUS, 'Dungeons & Dragons (D&D)');
+
 /** The language or game system of a listing as people read it: the listing keeps the name of the list. */
 export const getChoiceName = (stored: string, t: Translate) =>
-  stored === OTHER ? t('client:lookingForPlayers.fields.other') : (OWN_NAMES[stored] ?? stored);
+  stored === OTHER ? t('client:lookingForPlayers.fields.other') : getOwnName(stored);

@@ -1,0 +1,16 @@
+/** What the choices of a listing are found by, beside the names that they show. */
+import english from 'countries-list/minimal/languages.en.min.json';
+import native from 'countries-list/minimal/languages.native.min.json';
+import { FAMOUS, getOwnName } from './names';
+
+const FAMOUS_NAMES = ['Dungeons & Dragons', 'Dungeons and Dragons', 'D&D', 'DnD'];
+
+export const getSystemWords = (stored: string) =>
+  stored.startsWith(FAMOUS) ? FAMOUS_NAMES.map(name => stored.replace(FAMOUS, name)).join('\n') : stored;
+
+/** Also its English name. */
+export const getLanguageWords = (stored: string) => {
+  const codes = Object.keys(native) as (keyof typeof native)[];
+  const own = getOwnName(stored);
+  return [stored, ...codes.flatMap(code => (own.includes(native[code]) ? english[code] : []))].join('\n');
+};
