@@ -150,6 +150,15 @@ it('types a marker at the caret, and only one', () => {
   expect(screen.getByRole('button', { name: t('client:chat.toolbar.functions') }).ariaDisabled).toBe('true');
 });
 
+it('begins a roll before a text that is selected as a whole, and leaves it there', () => {
+  const { field } = open({});
+  type(field, 'Hello');
+  field.select();
+  fireEvent.select(field);
+  fireEvent.click(screen.getByRole('button', { name: t('client:chat.toolbar.roll') }));
+  expect([field.value, field.selectionStart, field.selectionEnd]).toEqual(['// Hello', 3, 3]);
+});
+
 it('gives a roll its end, and takes it back from who ends the roll by hand', () => {
   const { events, field } = open({});
   const roll = screen.getByRole('button', { name: t('client:chat.toolbar.roll') });
