@@ -25,7 +25,6 @@ import { Text, type TextStatus } from '../../kit/Text';
 import { useTheme } from '../../theme/ThemeProvider';
 import { mergeRefs } from '../mergeRefs';
 import { useGrowingRows } from './useGrowingRows';
-import { useKeptSelection } from './useKeptSelection';
 
 type Accessory = ReactElement | (() => ReactNode) | false | null;
 
@@ -98,7 +97,6 @@ export const Input = memo(function Input({
 
   const input = useRef<TextInput>(null);
   const setInput = useMemo(() => mergeRefs(input, ref), [ref]);
-  const kept = useKeptSelection(input, value, rest);
   const grows = isWeb && !!dynamicHeight && !!multiline;
   const fitRows = useGrowingRows(input, {
     isOn: grows,
@@ -143,7 +141,6 @@ export const Input = memo(function Input({
         selectionColor={theme.colorPrimary300}
         underlineColorAndroid="transparent"
         {...rest}
-        {...kept}
         ref={setInput}
         value={value}
         multiline={multiline}

@@ -3,7 +3,6 @@ import type { TextInput, TextInputProps } from 'react-native';
 import { isWeb } from '../../../core/env';
 
 type Handlers = Pick<TextInputProps, 'onChangeText' | 'onSelectionChange'>;
-type Props = Handlers & Pick<TextInputProps, 'selection'>;
 
 const selectAll = (field: TextInput, { length }: string) => {
   if (isWeb) (field as unknown as HTMLInputElement).setSelectionRange(0, length);
@@ -16,8 +15,8 @@ const selectAll = (field: TextInput, { length }: string) => {
  */
 export const useKeptSelection = (
   inputRef: RefObject<TextInput | null>,
-  text = '',
-  { selection, onChangeText, onSelectionChange }: Props,
+  text: string,
+  { onChangeText, onSelectionChange }: Handlers,
 ): Handlers => {
   const shown = useRef(text);
   const isTyped = useRef(false);
@@ -32,12 +31,11 @@ export const useKeptSelection = (
   }
   useLayoutEffect(() => {
     const field = inputRef.current;
-    const isForeign = text !== shown.current && !isTyped.current;
-    // Who writes the text may also place the caret in it.
-    if (isForeign && !selection && isAllSelected.current && field?.isFocused()) selectAll(field, text);
+    if (text !== shown.current && !isTyped.current && isAllSelected.current && field?.isFocused()) {
+      selectAll(field, text);
+    }
     shown.current = text;
     isTyped.current = false;
-    // oxlint-disable-next-line react/exhaustive-deps -- the selection that comes with the text
   }, [inputRef, text]);
   return {
     onChangeText: typed => {
