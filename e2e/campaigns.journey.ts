@@ -38,7 +38,7 @@ test('a game master prepares a campaign with macros on a phone', async () => {
   await press(anna, 'SAVE');
   await anna.page.getByText('OPEN', { exact: true }).click();
   await sees(anna, 'This is where your story will be told');
-  await press(anna, /^Campaign/);
+  await press(anna, /^Campaign(?! Settings)/);
   await press(anna, 'MACROS');
 
   await press(anna, /^New: PUBLIC/);

@@ -181,7 +181,7 @@ test('a quarrel, a farewell, a return and a deleted account leave the others pla
   await finn.press('Close');
   await finn.page.getByText('User Profile').waitFor({ state: 'detached' });
 
-  await lena.press(/^Campaign/);
+  await lena.press(/^Campaign(?! Settings)/);
   await lena.panel.getByRole('button', { name: 'SETTINGS' }).click();
   await lena.press('Leave this campaign');
   await lena.sees('You will be removed from all characters you control.');
