@@ -93,6 +93,9 @@ test('who is invited by a link joins after the whole sign-up, whichever window i
     !!document.getElementById(dialog.getAttribute('aria-owns') ?? '')?.querySelector('[aria-label=Close]');
   await expect.poll(() => mail.page.getByRole('dialog').evaluate(checkHoldsClose)).toBe(true);
   await mail.photograph('invitation');
+  // Left without an answer, it comes again.
+  await mail.open('/');
+  await button(mail, 'ACCEPT INVITE').waitFor();
 
   await press(cleo, 'ACCEPT INVITE');
   await press(cleo, /^Menu/);
@@ -105,7 +108,8 @@ test('who is invited by a link joins after the whole sign-up, whichever window i
   await cleo.page.waitForURL('**/campaign/*');
 
   // The news of a new account has waited, and opens at the next start.
-  await button(mail, 'ACCEPT INVITE').waitFor();
+  await mail.page.getByRole('button', { name: 'Close' }).last().click();
+  await button(mail, 'ACCEPT INVITE').waitFor({ state: 'detached' });
   await mail.open('/');
   await closeNews(mail);
   expect([...anna.errors, ...cleo.errors, ...mail.errors]).toEqual([]);

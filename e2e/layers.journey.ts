@@ -56,6 +56,11 @@ const getLayers = (user: User): Record<string, Layer> => {
       back: 'closes',
       atEnter: 'stays',
     },
+    'the row of voices': {
+      open: () => press(user, /^Choose who speaks/),
+      sign: button(user, 'Named Characters'),
+      back: 'closes',
+    },
     'a menu': {
       open: () =>
         chat.row('The stairs creak.').getByRole('button', { name: 'Message Actions' }).press('Enter'),
@@ -88,6 +93,11 @@ const getLayers = (user: User): Record<string, Layer> => {
       sign: button(user, 'Close'),
       back: 'closes',
       only: DESKTOP,
+    },
+    'what completes the text': {
+      open: () => chat.input.pressSequentially('// &'),
+      sign: page.getByText('FUNCTION', { exact: true }),
+      back: 'closes',
     },
   };
 };

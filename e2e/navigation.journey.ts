@@ -166,6 +166,22 @@ test('a chat opened from above another takes its place', async () => {
   expect(count).toBe(1);
 });
 
+test('back from the listings leads into the chat that they were opened from', async () => {
+  for (const viewport of [PHONE, DESKTOP]) {
+    await page.setViewportSize(viewport);
+    await anna.open('/welcome');
+    await showsRoute('WELCOME');
+    await openChat('c1');
+    await expect.poll(getPath).toBe('/campaign/c1');
+    if (viewport === PHONE) await page.getByRole('button', { name: /^Menu/ }).click();
+    await page.getByRole('button', { name: 'DISCOVER CAMPAIGNS' }).click();
+    await expect.poll(getPath).toBe('/discover');
+    await page.goBack();
+    await expect.poll(getPath).toBe('/campaign/c1');
+    await showsRoute('CHAT');
+  }
+});
+
 test('large windows keep the menu and the details beside a chat, and open panels and popups', async () => {
   const menu = page.getByLabel('HOME', { exact: true });
   const showsMenu = async () => ((await menu.boundingBox())?.x ?? 0) >= 0;

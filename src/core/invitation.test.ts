@@ -1,7 +1,7 @@
 import { afterEach, expect, it, vi } from 'vitest';
 import { device } from '../platform/device';
 import { host, registerHost } from './host';
-import { getKeptInvitationUrl, openKeptInvitation } from './invitation';
+import { forgetInvitation, getKeptInvitationUrl, openKeptInvitation } from './invitation';
 import { handleDeepLinkUrl } from './links';
 import { resetStore, setUserActive, setUserId, store } from './store';
 
@@ -11,7 +11,7 @@ afterEach(() => {
   resetStore();
 });
 
-it('keeps an invitation until the user and the navigator are there', async () => {
+it('keeps an invitation until the user and the navigator are there, and it was answered or closed', async () => {
   let ready = false;
   const navigate = vi.fn(() => ready);
   registerHost({ navigate });
@@ -29,5 +29,7 @@ it('keeps an invitation until the user and the navigator are there', async () =>
   await openKeptInvitation();
   const opened = ['INVITE_BY_LINK_ACCEPT', { inviteCode: 'abc?from=mail' }];
   expect(navigate.mock.calls).toEqual([opened, opened]);
+  expect(await getKeptInvitationUrl()).toBeDefined();
+  forgetInvitation();
   expect(await getKeptInvitationUrl()).toBeUndefined();
 });

@@ -7,12 +7,14 @@ import { host } from './host';
 import { getUserId, store } from './store';
 
 /**
- * An invitation may come before there is anybody to invite. It is kept on the device until a user can answer it: through
- * the whole sign-up, with its reloads, and also when that begins anew with another account.
+ * An invitation may come before there is anybody to invite. It is kept on the device until a user has answered or closed
+ * it: through the whole sign-up, with its reloads, and also when that begins anew with another account.
  */
 const KEY = 'invitation';
 
 let kept: string | undefined;
+/** It comes once at each start: who goes back from it wants to see something else first. */
+let isOpened = false;
 
 const getKept = async () => (kept ??= (await storage.getItem(KEY).catch(() => null)) ?? undefined);
 
@@ -24,16 +26,20 @@ const keep = async (inviteCode: string | undefined) => {
 /** The signed-in navigator calls this when it has been drawn. */
 export const openKeptInvitation = async () => {
   const inviteCode = await getKept();
-  if (!inviteCode || !getUserId() || !store.getState().auth.userActive) return;
-  if (host.navigate('INVITE_BY_LINK_ACCEPT', { inviteCode })) await keep(undefined);
+  if (isOpened || !inviteCode || !getUserId() || !store.getState().auth.userActive) return;
+  isOpened = host.navigate('INVITE_BY_LINK_ACCEPT', { inviteCode });
 };
 
-export const openInvitation = (inviteCode: string) =>
+export const forgetInvitation = () => void keep(undefined).catch(catchInternalError('forgetInvitation'));
+
+export const openInvitation = (inviteCode: string) => {
+  isOpened = false;
   void keep(inviteCode)
     // One that can't be stored is still known to this run.
     .catch(catchInternalError('openInvitation'))
     .then(openKeptInvitation)
     .catch(catchInternalError('openInvitation'));
+};
 
 /** The address that opens the kept invitation, also in a browser that knows nothing of it. */
 export const getKeptInvitationUrl = async () => {

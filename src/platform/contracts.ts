@@ -222,6 +222,8 @@ export interface Layers<Layer = unknown> {
    * and leaves the page where it is, and a press that began before does nothing.
    */
   cover(goBack: () => void): () => void;
+  /** The back button calls `goBack` and leads nowhere, until the returned function is called. Who takes it last has it. */
+  takeBack(goBack: () => void): () => void;
 }
 
 /** Reads a text to those who listen, and shows it to nobody. */

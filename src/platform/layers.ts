@@ -1,3 +1,4 @@
+import { BackHandler } from 'react-native';
 import type { Layers } from './contracts';
 
 /** The system's own reader stays in the card that is in front. */
@@ -14,4 +15,11 @@ export const layers: Layers = {
   checkIsSecondPress: () => false,
   // The system's own modal does all that.
   cover: () => () => undefined,
+  takeBack: goBack => {
+    const listener = BackHandler.addEventListener('hardwareBackPress', () => {
+      goBack();
+      return true;
+    });
+    return () => listener.remove();
+  },
 };

@@ -54,6 +54,8 @@ export function MainMenuDrawer() {
   return (
     <Drawer.Navigator
       id="MAIN_STACK"
+      // From the listings back to the chat that one came from.
+      backBehavior="history"
       drawerRole="navigation"
       drawerLabel={t('client:template.header.menu')}
       screenLayout={MainPart}

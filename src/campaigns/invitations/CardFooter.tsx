@@ -5,6 +5,7 @@ import { logEvent } from '../../core/analytics';
 import { callableInviteByLinkJoin } from '../../core/callables';
 import { CHAT_TYPES } from '../../core/chatEnums';
 import { ERROR_CODES } from '../../core/errorCodes';
+import { forgetInvitation } from '../../core/invitation';
 import { useNavigation } from '../../core/navigation';
 import { handleServerError } from '../../core/serverErrors';
 import { Toast } from '../../core/toast';
@@ -63,6 +64,7 @@ export function CardFooter({ error, campaignId, inviteCode }: Props) {
     setJoining(true);
     try {
       await callableInviteByLinkJoin({ inviteCode });
+      forgetInvitation();
       logEvent('INVITE_LINK_JOINED');
       Toast.success(t('client:campaign.inviteLink.joinedCampaign'));
       // Who has gone elsewhere meanwhile stays there.

@@ -1,9 +1,11 @@
-import { useState } from 'react';
+import { useEffect, useState } from 'react';
 import { StyleSheet } from 'react-native';
 import { logEvent } from '../../core/analytics';
 import { callableInviteByLinkGet } from '../../core/callables';
 import { ERROR_CODES } from '../../core/errorCodes';
 import { useAsyncEffect } from '../../core/hooks';
+import { forgetInvitation } from '../../core/invitation';
+import { useNavigation } from '../../core/navigation';
 import { checkIfNetworkError } from '../../core/networkErrors';
 import type { ScreenProps } from '../../core/routes';
 import { handleServerError } from '../../core/serverErrors';
@@ -19,6 +21,15 @@ type Answer = Awaited<ReturnType<typeof callableInviteByLinkGet>>;
 /** What a link invites to. */
 export function InviteByLinkAccept({ route: { params } }: ScreenProps<'INVITE_BY_LINK_ACCEPT'>) {
   const { inviteCode } = params;
+  const navigation = useNavigation();
+  useEffect(
+    () =>
+      navigation.addListener('beforeRemove', ({ data: { action } }) => {
+        // The browser's steps have no source, and may have been meant for the pages of the sign-up: it comes again.
+        if (action.source) forgetInvitation();
+      }),
+    [navigation],
+  );
   // Another link may come while this one is shown.
   return <Invitation key={inviteCode} inviteCode={inviteCode} />;
 }
@@ -33,6 +44,8 @@ function Invitation({ inviteCode }: { inviteCode: string }) {
     try {
       const found = await callableInviteByLinkGet({ inviteCode });
       if (!isShown.current) return;
+      // There is nothing to answer.
+      if (found.error) forgetInvitation();
       const { ZUND_CAMPAIGN_FULL, ZUND_ALREADY_MEMBER } = ERROR_CODES;
       logEvent('INVITE_LINK_CAMPAIGN', {
         isFull: found.error === ZUND_CAMPAIGN_FULL,

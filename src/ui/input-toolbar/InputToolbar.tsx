@@ -222,6 +222,7 @@ export function InputToolbar({
           canHover() || suggestionsProps.isSuggestionChosen ? (checkIsMeant() ? 'Enter' : 'Tab') : undefined
         }
         onSelect={complete}
+        onDismiss={() => onChatStateUpdated('', 0)}
         maxHeight={maxSuggestionsHeight}
       />
       {canChooseSender && (

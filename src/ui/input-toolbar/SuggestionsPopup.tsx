@@ -14,6 +14,7 @@ import { keepFocus } from '../keepFocus';
 import { Aloud, AnimatedView, ScrollView, Text, useTheme, View } from '../kit';
 import { getFloatingSurface } from '../kit/Popover';
 import { useClosedAfterDelay } from '../theme/motion';
+import { useBackButton } from '../useBackButton';
 import { getSpokenSuggestion, SuggestionItem } from './SuggestionItem';
 
 const HIGHEST = isWeb ? 350 : 250;
@@ -27,6 +28,7 @@ interface Props {
   /** Which key takes the selected one; it is marked only for Enter, which else sends the text. */
   takenBy?: 'Enter' | 'Tab';
   onSelect: (entry: SuggestionEntry) => void;
+  onDismiss: () => void;
   maxHeight?: number;
 }
 
@@ -69,9 +71,11 @@ export function SuggestionsPopup({
   selectedSuggestion,
   takenBy,
   onSelect,
+  onDismiss,
   maxHeight = HIGHEST,
 }: Props) {
   const theme = useTheme();
+  useBackButton(isVisible, onDismiss);
   const isClosed = useClosedAfterDelay(isVisible);
   const [shown, setShown] = useState(suggestions);
   if (isVisible && shown !== suggestions) setShown(suggestions);

@@ -1,3 +1,4 @@
+import { useIsFocused } from '@react-navigation/native';
 import { type ReactNode, useCallback, useMemo, useRef, useState } from 'react';
 import {
   PanResponder,
@@ -7,6 +8,7 @@ import {
 } from 'react-native';
 import { isWeb } from '../../core/env';
 import { CHAT_WIDTH } from '../../core/layout';
+import { IS_ANY_DRAWER_OPEN, useSyncData } from '../../core/syncData';
 import { useUserCampaign } from '../../data/app';
 import { type ChatSender, getSenderCharacter } from '../../messaging/senders/chatSender';
 import { useLatest } from '../form/fieldHooks';
@@ -14,6 +16,7 @@ import { AnimatedView, SideScroll, Text, useTheme, View } from '../kit';
 import type { Keyframes } from '../kit/animation/keyframes';
 import { moveFocusWithArrows } from '../kit/keys';
 import { useClosedAfterDelay } from '../theme/motion';
+import { useBackButton } from '../useBackButton';
 import { Characters, GM, Me } from './groups';
 import { ChosenVoice, type OnSenderSelected } from './selection';
 
@@ -33,7 +36,7 @@ export interface ChatSendersBarProps {
   /** Marked among the others. */
   chatSender?: ChatSender;
   onSenderChange: OnSenderSelected;
-  /** The bar was swiped down. */
+  /** The bar was swiped down, or the back button pressed. */
   onDismiss?: () => void;
   hideCharactersToolbar?: boolean;
 }
@@ -75,6 +78,9 @@ function Tray({
   const staysOpen = !!record?.showCharacterName;
   const [chosen, setChosen] = useState<{ name: string; at: number }>();
   const panHandlers = useSwipeDown(onDismiss);
+  const isInFront = useIsFocused();
+  const [isBelowDrawer] = useSyncData(IS_ANY_DRAWER_OPEN);
+  useBackButton(isOpen && isInFront && !isBelowDrawer && !!onDismiss, onDismiss);
   if (!isOpen && chosen) setChosen(undefined);
 
   const latest = useLatest({ onSenderChange, staysOpen });
