@@ -13,8 +13,8 @@ import {
   LFPBadgeTimezone,
   LFPBadgeType,
 } from '../../ui/listings';
-import { useLfpTypeOptions } from '../options';
 import { getChoiceName } from '../options/names';
+import { useLfpTypeOptions } from '../options/useLfpTypeOptions';
 import { getSince } from '../since';
 import { FactRow, HighlightBadge } from './pieces';
 

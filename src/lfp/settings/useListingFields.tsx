@@ -6,7 +6,8 @@ import { Form, View } from '../../ui/kit';
 import { ListSelector } from '../../ui/list-selector';
 import { LFPBadgeMature, LFPBadgeNewPlayers } from '../../ui/listings';
 import { ConfirmAgeWarning } from '../ConfirmAgeWarning';
-import { useLfpTypeOptions, useListingOptions } from '../options';
+import { useListingOptions } from '../options/lists';
+import { useLfpTypeOptions } from '../options/useLfpTypeOptions';
 import { IconCheckBox } from './IconCheckBox';
 
 /** `paramKey`: the filters have fields of the same names, and may be open beside this screen. */

@@ -1,6 +1,8 @@
 import { lazyScreen } from '../lazyScreen';
 import { defineScreens } from './defineScreens';
 
+const loadChoosing = () => import('../../../lfp/choosing');
+
 export const listingScreens = defineScreens({
   ASKING_TO_JOIN_DETAILS: {
     component: lazyScreen(() =>
@@ -14,9 +16,7 @@ export const listingScreens = defineScreens({
   },
   CAMPAIGN_LFP_SETTINGS: {
     title: 'shared:terms.lookingForPlayers',
-    component: lazyScreen(() =>
-      import('../../../lfp/settings/CampaignLFPSettings').then(code => code.CampaignLFPSettings),
-    ),
+    component: lazyScreen(() => loadChoosing().then(code => code.CampaignLFPSettings)),
   },
   LOOKING_FOR_PLAYERS: {
     title: 'client:lookingForPlayers.title',
@@ -31,8 +31,6 @@ export const listingScreens = defineScreens({
   },
   LOOKING_FOR_PLAYERS_FILTERS: {
     title: 'client:lookingForPlayers.filters.title',
-    component: lazyScreen(() =>
-      import('../../../lfp/filters/LookingForPlayersFilters').then(code => code.LookingForPlayersFilters),
-    ),
+    component: lazyScreen(() => loadChoosing().then(code => code.LookingForPlayersFilters)),
   },
 });

@@ -1,2 +1,0 @@
-export { useListingOptions } from './lists';
-export { useLfpTypeOptions } from './useLfpTypeOptions';
