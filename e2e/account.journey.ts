@@ -29,9 +29,12 @@ const signUp = async (user: User, name: string) => {
   await left?.waitForElementState('hidden');
   await expect.poll(() => getField(user.page, 'Nickname').inputValue()).toBe(name);
   await fill('Username', name);
-  await user.page.getByRole('checkbox').click();
-  await button('CONFIRM').click();
-  await button('I VERIFIED MY E-MAIL').waitFor();
+  for (const key of ['Space', 'Enter']) await user.page.getByRole('checkbox').press(key);
+  // Too early, and the button can be pressed again.
+  const verified = button('I VERIFIED MY E-MAIL');
+  await verified.press('Enter');
+  await user.page.getByText('Your e-mail is not verified').waitFor();
+  await verified.and(user.page.locator(':focus')).waitFor();
   // The page notices by itself.
   await followMailLink(world, `${name}@example.org`);
   // The news begins with the way into the tutorial for who has seen none.
@@ -71,8 +74,8 @@ test('a new user signs up, stays signed in, leaves and comes back', async () => 
   await fill('Password', 'secret1');
   await button('LOGIN').click();
   await expectPath('/welcome');
-  // The browser's own line about the refused password.
-  expect(anna.errors).toEqual([expect.stringContaining('400')]);
+  // The browser's own lines about the address not yet proven and the refused password.
+  expect([...new Set(anna.errors)]).toEqual([expect.stringContaining('400')]);
 });
 
 test('who has mistyped the address starts again under the same name', async () => {

@@ -121,6 +121,17 @@ test('the keyboard passes through a field, opens its list, chooses and comes bac
   await returns();
   expect(await readValues()).toMatchObject({ system: 's21' });
 
+  // From the search to what it has found, also before the typing rests; the only one is taken.
+  await page.keyboard.press('Space');
+  await search.focus();
+  await page.keyboard.type('raven 1');
+  await page.keyboard.press('ArrowDown');
+  await getOption('Raven 109').and(page.locator(':focus')).waitFor();
+  await page.keyboard.type('09');
+  await page.keyboard.press('Enter');
+  await returns();
+  expect(await readValues()).toMatchObject({ system: 's109' });
+
   // The return key of the field before leads on into the list; a refused form shows what is wrong first.
   await name.press('Enter');
   await options.first().waitFor();

@@ -82,7 +82,8 @@ export function VerifyEmail() {
           icon="email-outline"
           appearance={openOutbox && 'outline'}
           loading={busy === 'check'}
-          disabled={!!busy}
+          // While it is busy itself it keeps the focus: it may have to be pressed again.
+          disabled={busy === 'resend'}
           onPress={() => void checkEmailVerification()}
         >
           {t('client:auth.verifyEmail.iVerifiedMyEmail')}

@@ -67,13 +67,13 @@ export function BoundField({ element, index, form, disabled, controlledErrors }:
   const latest = useLatest({ element, path, index });
   const handle = useRef<FieldHandle>(null);
   useLayoutEffect(() => {
-    const place = { path, handle };
+    const place = { path, handle, submits: props.submit };
     form.places.set(index, place);
     return () => {
       if (form.places.get(index) === place) form.places.delete(index);
     };
     // oxlint-disable-next-line react/exhaustive-deps -- a path may be a list that is new at each drawing
-  }, [form, index, pathKey]);
+  }, [form, index, pathKey, props.submit]);
 
   const ownRef = props.ref;
   const setHandle = useCallback((node: FieldHandle | null) => mergeRefs(handle, ownRef)(node), [ownRef]);

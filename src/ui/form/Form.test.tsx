@@ -157,6 +157,27 @@ it('moves on with the return key, but not while a word is being composed', () =>
   expect(onSubmit).toHaveBeenCalledWith({ last: 'end' });
 });
 
+it('sends what was ticked at Enter, and only if a text of the form does so', () => {
+  const onSubmit = vi.fn();
+  const draw = (submit: boolean) => (
+    <Form onSubmit={onSubmit}>
+      <Form.Input field="name" label="Name" submit={submit} />
+      <Form.Checkbox field="agrees" label="Agree" />
+    </Form>
+  );
+  const { rerender } = render(draw(false));
+  const pressKey = (key: string) => {
+    fireEvent.keyDown(screen.getByRole('checkbox'), { key });
+    fireEvent.keyUp(screen.getByRole('checkbox'), { key });
+  };
+  pressKey(' ');
+  pressKey('Enter');
+  expect(onSubmit).not.toHaveBeenCalled();
+  rerender(draw(true));
+  pressKey('Enter');
+  expect(onSubmit.mock.calls).toEqual([[{ agrees: true }]]);
+});
+
 const draws: string[] = [];
 const Watched = ({ id, children }: { id: string; children: ReactNode }) => (
   <Profiler id={id} onRender={() => draws.push(id)}>

@@ -17,6 +17,8 @@ export interface FieldHandle {
 interface Place {
   path?: FieldPath;
   handle: RefObject<FieldHandle | null>;
+  /** Its return key sends the form. */
+  submits?: boolean;
 }
 
 export interface FormActions<T extends object> {
@@ -112,6 +114,8 @@ export const createFormController = <T extends object>(
       }
       return outcome;
     },
+
+    checkSubmitsByKey: () => [...places.values()].some(({ submits }) => submits),
 
     /** To the very next field; when that takes no text, a keyboard on the screen closes, and a real one goes on there. */
     moveOn: (index: number) => {

@@ -9,7 +9,7 @@ import {
   type ViewStyle,
 } from 'react-native';
 import { useTheme } from '../theme/ThemeProvider';
-import { getTabStop, pressOnSpace } from './keys';
+import { getPressKeys, getTabStop } from './keys';
 import { FILLS, getStatusTextColor, type Status } from './statusColors';
 import { Text } from './Text';
 import { TouchMargin } from './TouchMargin';
@@ -81,7 +81,7 @@ export function Choice({
   return (
     <Pressable
       hitSlop={TOUCH_MARGIN}
-      {...pressOnSpace}
+      {...getPressKeys(role)}
       {...getTabStop(rest)}
       {...rest}
       role={role}

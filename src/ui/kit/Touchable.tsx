@@ -8,7 +8,7 @@ import {
   View,
   type ViewProps,
 } from 'react-native';
-import { getTabStop, pressOnSpace } from './keys';
+import { getPressKeys, getTabStop } from './keys';
 import { TouchMargin } from './TouchMargin';
 
 type Handle = { ref?: Ref<PlatformView> };
@@ -30,7 +30,7 @@ export const TouchableOpacity = memo(function TouchableOpacity(props: KitTouchab
   return (
     <Pressable
       accessibilityRole={role}
-      {...(role !== 'button' && rest.role !== 'button' && pressOnSpace)}
+      {...getPressKeys(rest.role ?? role)}
       {...getTabStop(rest)}
       {...rest}
       disabled={!!disabled}

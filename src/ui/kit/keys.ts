@@ -27,6 +27,29 @@ const pressOn = (...keys: string[]): object => ({
 /** The platform presses with Enter, and with the space bar only what has the role of a button. */
 export const pressOnSpace = pressOn(' ');
 
+/** Enter would take back what was ticked just before: in a form it means the form. */
+const toggleOnSpace: object = {
+  ...pressOnSpace,
+  onKeyDownCapture: (event: KeyPress) => {
+    if (event.key === 'Enter' && event.target === event.currentTarget) event.stopPropagation();
+  },
+};
+
+export const getPressKeys = (role?: string) => {
+  if (role === 'button') return undefined;
+  return role === 'checkbox' || role === 'switch' ? toggleOnSpace : pressOnSpace;
+};
+
+/** Of a form: Enter on something to tick or choose does what it does in a text. */
+export const enterFromChoices = (onEnter: () => unknown): object => ({
+  onKeyDownCapture: (event: KeyPress) => {
+    const isChoice = (event.target as Element).matches('[role=checkbox], [role=switch], [role=radio]');
+    if (event.key !== 'Enter' || !isChoice) return;
+    event.stopPropagation();
+    onEnter();
+  },
+});
+
 /** For links: the platform leaves them to the browser, which follows only those with an address. */
 export const pressOnEnter = pressOn('Enter');
 /** For buttons within a text. */

@@ -1,5 +1,5 @@
 import { memo, useEffect, useRef, useState } from 'react';
-import { StyleSheet, View } from 'react-native';
+import { StyleSheet, type TextInputKeyPressEvent, View } from 'react-native';
 import { useTranslation } from '../../../i18n';
 import { Icon } from '../../kit/Icon';
 import { canHover } from '../../kit/pointer';
@@ -16,6 +16,8 @@ export interface SearchProps extends InputProps {
   of?: string;
 }
 
+const GOING_ON = ['Enter', 'ArrowDown'];
+
 export const Search = memo(function Search({
   value = '',
   onChangeText,
@@ -23,6 +25,7 @@ export const Search = memo(function Search({
   loading,
   of: searched,
   accessoryRight,
+  onKeyPress,
   ...rest
 }: SearchProps) {
   const { t } = useTranslation();
@@ -48,6 +51,14 @@ export const Search = memo(function Search({
     setText(next);
     clearTimeout(pending.current);
     pending.current = setTimeout(() => report(next), timeout);
+  };
+  /** Who goes on to what was found means all that is typed. */
+  const goOn = (event: TextInputKeyPressEvent) => {
+    if (GOING_ON.includes(event.nativeEvent.key) && text !== known.current) {
+      clearTimeout(pending.current);
+      report(text);
+    }
+    onKeyPress?.(event);
   };
   const clear = () => {
     setText('');
@@ -77,6 +88,7 @@ export const Search = memo(function Search({
       blurOnSubmit={rest.blurOnSubmit ?? !canHover()}
       value={text}
       onChangeText={type}
+      onKeyPress={goOn}
       accessoryRight={accessoryRight || drawAccessory}
     />
   );

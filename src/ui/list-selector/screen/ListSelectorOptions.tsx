@@ -10,6 +10,7 @@ import { HeaderSaveButton } from '../../kit/HeaderSaveButton';
 import { Icon } from '../../kit/Icon';
 import { letLettersSearch, moveFocusWithArrows } from '../../kit/keys';
 import { FlatList } from '../../kit/lists';
+import { canHover } from '../../kit/pointer';
 import { Screen } from '../../kit/Screen';
 import { View } from '../../kit/View';
 import { useFoundAloud } from '../../useFoundAloud';
@@ -17,6 +18,7 @@ import { CLEAR, type ListOption } from '../options';
 import type { ListSelectorParams } from '../state';
 import { ListSelectorItem } from './ListSelectorItem';
 import { SelectedData } from './SelectedData';
+import { useFoundByKeys } from './useFoundByKeys';
 import { useOptionSelection } from './useOptionSelection';
 
 interface Props {
@@ -38,6 +40,7 @@ const getKey = ({ key }: ListOption) => String(key);
 
 // One stop for Tab, however long the list is; the arrow keys move inside it.
 const LISTBOX: object = isWeb ? { role: 'listbox', tabIndex: 0, ...moveFocusWithArrows } : {};
+const SEVERAL: object = isWeb ? { 'aria-multiselectable': true } : {};
 const INSIDE: object = isWeb ? { tabIndex: -1 } : {};
 
 export function ListSelectorOptions({
@@ -62,6 +65,7 @@ export function ListSelectorOptions({
   // The screen below keeps the browser's focus until it is out of sight.
   const list = useRef<PlatformView>(null);
   const search = useRef<TextInput>(null);
+  const steerSearch = useFoundByKeys(list);
   const hasOptions = unfilteredData.length > 0;
   useEffect(() => {
     if (isWeb && !searchRequired && hasOptions && !sought) list.current?.focus();
@@ -96,6 +100,8 @@ export function ListSelectorOptions({
           borderStyle={borderStyle}
           trim={false}
           autoFocus={searchRequired}
+          // On a phone its key closes the keyboard, which covers what was found.
+          onKeyPress={isWeb && canHover() ? steerSearch : undefined}
           onChangeText={text => onSearch(String(text))}
           accessoryRight={
             <View center style={layout.sign}>
@@ -114,7 +120,14 @@ export function ListSelectorOptions({
         {multi && (
           <SelectedData selectedKey={pending} data={unfilteredData} onRemoveItem={({ key }) => toggle(key)} />
         )}
-        <View {...LISTBOX} ref={list} aria-label={headerTitle} flex style={layout.list}>
+        <View
+          {...LISTBOX}
+          {...(multi && SEVERAL)}
+          ref={list}
+          aria-label={headerTitle}
+          flex
+          style={layout.list}
+        >
           <FlatList
             {...INSIDE}
             flex
