@@ -173,6 +173,9 @@ test('the focus stays with what a pressed button leads to', async () => {
   await expect.poll(() => chosen.and(focused).getAttribute('aria-label')).not.toBe(former);
   await page.keyboard.press('Tab');
   await panel.getByRole('checkbox', { name: 'berta' }).and(focused).waitFor();
+  // Whoever goes on with Enter takes back no tick.
+  for (const key of ['Space', 'Enter']) await page.keyboard.press(key);
+  await panel.getByRole('checkbox', { name: 'berta', checked: true }).waitFor();
 
   // A menu's button leads into the page that it opens.
   await page.keyboard.press('Escape');

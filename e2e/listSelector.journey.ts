@@ -86,7 +86,10 @@ test('several are chosen up to the limit, in the order of the choice', async () 
   await search.fill('storm');
   await getOption('Storm 010').waitFor();
   await press('Remove Dungeon 001');
-  await getOption('Storm 010').click();
+  await search.fill('storm 010');
+  // The second one finds it ticked, and takes nothing back.
+  await search.press('Enter');
+  await getOption('Storm 010').and(page.locator(':focus')).press('Enter');
   await press('CONFIRM SELECTION');
   await returns();
   expect(await readValues()).toMatchObject({ several: ['s31', 's21', 's10'] });

@@ -5,6 +5,7 @@ import { isWeb } from '../../../core/env';
 import { useTranslation } from '../../../i18n';
 import { Checkbox } from '../../kit/Checkbox';
 import { Icon } from '../../kit/Icon';
+import { getPressKeys } from '../../kit/keys';
 import { ListItem } from '../../kit/ListItem';
 import { Radio } from '../../kit/Radio';
 import { TouchableOpacity } from '../../kit/Touchable';
@@ -46,6 +47,8 @@ export const ListSelectorItem = memo(function ListSelectorItem({
   return (
     <ListItem
       {...(isWeb ? LISTBOX_OPTION : { role: multi ? 'checkbox' : 'radio' })}
+      // Enter ticks too, but takes nothing back.
+      {...(multi && selected && getPressKeys('checkbox'))}
       aria-checked={selected}
       title={item.TitleComponent ? <item.TitleComponent /> : item.title || '--'}
       description={item.description}
