@@ -166,19 +166,38 @@ test('a chat opened from above another takes its place', async () => {
   expect(count).toBe(1);
 });
 
-test('back from the listings leads into the chat that they were opened from', async () => {
+test('back and forward lead through every page that was visited, also twice', async () => {
+  const press = async (name: string) => {
+    const menu = page.getByRole('button', { name: /^Menu/ });
+    if (page.viewportSize()?.width === PHONE.width) await menu.click();
+    await page.getByRole('button', { name, exact: true }).click();
+  };
+  const visits: [path: string, go: () => Promise<unknown>][] = [
+    ['/welcome', () => anna.open('/welcome')],
+    ['/campaign/c1', () => openChat('c1')],
+    ['/discover', () => press('DISCOVER CAMPAIGNS')],
+    ['/welcome', () => press('HOME')],
+    ['/campaign/c2', () => openChat('c2')],
+    ['/welcome', () => press('HOME')],
+  ];
+  const paths = visits.map(([path]) => path);
   for (const viewport of [PHONE, DESKTOP]) {
     await page.setViewportSize(viewport);
-    await anna.open('/welcome');
-    await showsRoute('WELCOME');
-    await openChat('c1');
-    await expect.poll(getPath).toBe('/campaign/c1');
-    if (viewport === PHONE) await page.getByRole('button', { name: /^Menu/ }).click();
-    await page.getByRole('button', { name: 'DISCOVER CAMPAIGNS' }).click();
-    await expect.poll(getPath).toBe('/discover');
-    await page.goBack();
-    await expect.poll(getPath).toBe('/campaign/c1');
-    await showsRoute('CHAT');
+    const isAt = (path: string) => expect.poll(getPath, { message: `at ${viewport.width}` }).toBe(path);
+    for (const [path, go] of visits) {
+      await go();
+      await isAt(path);
+      // The address of the home screen is there before it.
+      if (path === '/welcome') await showsRoute('WELCOME');
+    }
+    for (const path of paths.slice(0, -1).reverse()) {
+      await page.goBack();
+      await isAt(path);
+    }
+    for (const path of paths.slice(1)) {
+      await page.goForward();
+      await isAt(path);
+    }
   }
 });
 

@@ -1,5 +1,6 @@
 import type { DrawerNavigationOptions } from '@react-navigation/drawer';
 import { useWindowDimensions } from 'react-native';
+import { isWeb } from '../../core/env';
 import { getDrawerWidth } from '../../core/layout';
 import { useTranslation } from '../../i18n';
 import { PageBoundary } from '../../ui/data-handler/PageBoundary';
@@ -54,8 +55,8 @@ export function MainMenuDrawer() {
   return (
     <Drawer.Navigator
       id="MAIN_STACK"
-      // From the listings back to the chat that one came from.
-      backBehavior="history"
+      // From the listings back to the chat that one came from. A browser counts every visit, a phone each place once.
+      backBehavior={isWeb ? 'fullHistory' : 'history'}
       drawerRole="navigation"
       drawerLabel={t('client:template.header.menu')}
       screenLayout={MainPart}

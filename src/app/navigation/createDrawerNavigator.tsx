@@ -5,6 +5,7 @@ import {
   type DrawerNavigatorProps,
   useDrawerStatus,
 } from '@react-navigation/drawer';
+import type { NavigationAction } from '@react-navigation/native';
 import {
   Children,
   type ComponentType,
@@ -24,6 +25,7 @@ import { useTheme } from '../../ui/theme/ThemeProvider';
 import { DrawerIconContext } from './drawerIcon';
 import { guardRouter } from './guardedRouter';
 import { getEvaluatedScreenProps, type HeaderLevel, type ScreenProps } from './screenOptions';
+import { type DrawerRouter, restoreVisits } from './visits';
 
 const Library = createLibraryNavigator();
 const LibraryScreen = Library.Screen as ComponentType<object>;
@@ -40,6 +42,9 @@ interface Props extends Omit<DrawerNavigatorProps, 'children' | 'screenOptions'>
   drawerLabel?: string;
   isDrawerCovered?: boolean;
 }
+
+const createRouter = <Action extends NavigationAction>(router: DrawerRouter<Action>) =>
+  guardRouter(restoreVisits(router));
 
 const Screen: ComponentType<ScreenProps<Options>> = () => null;
 
@@ -128,7 +133,7 @@ function DrawerNavigator({
       <View style={[styles.frame, CLIPPED]}>
         <Library.Navigator
           {...rest}
-          UNSTABLE_router={guardRouter}
+          UNSTABLE_router={createRouter}
           screenLayout={props => (
             <Screened isPermanent={isPermanent}>
               {screenLayout ? screenLayout(props) : props.children}

@@ -1,5 +1,7 @@
 import type {
+  DrawerNavigationState,
   NavigationAction,
+  NavigationRoute,
   ParamListBase,
   PartialState,
   Router,
@@ -42,3 +44,39 @@ export const countVisits = <Action extends NavigationAction>(
         getStateForRouteFocus: (state, key) => count<State>(state, router.getStateForRouteFocus(state, key)),
       }
     : {};
+
+type DrawerState = DrawerNavigationState<ParamListBase>;
+export type DrawerRouter<Action extends NavigationAction> = Router<DrawerState, Action>;
+type Visit = DrawerState['history'][number] & { left?: NavigationRoute<ParamListBase, string> };
+
+/**
+ * A drawer has each of its screens once, and the browser's arrows lead to each visit: what it showed when it was left is
+ * kept with the visit, and comes again.
+ */
+export const restoreVisits = <Action extends NavigationAction>(
+  router: DrawerRouter<Action>,
+): DrawerRouter<Action> => {
+  if (!isWeb) return router;
+  const keep = (state: DrawerState, next: DrawerState): DrawerState => {
+    const left = state.routes[state.index];
+    if (!left || next.index === state.index) return next;
+    const last = next.history.findLastIndex(visit => visit.type === 'route' && visit.key === left.key);
+    return { ...next, history: next.history.map((visit, i) => (i === last ? { ...visit, left } : visit)) };
+  };
+  const restore = (next: DrawerState): DrawerState => {
+    const visit: Visit | undefined = next.history.at(-1);
+    const left = visit?.left;
+    return left
+      ? { ...next, routes: next.routes.map(route => (route.key === left.key ? left : route)) }
+      : next;
+  };
+  return {
+    ...router,
+    getStateForAction: (state, action, options) => {
+      const next = router.getStateForAction(state, action, options);
+      if (next?.stale !== false || next.index === state.index) return next;
+      return action.type === 'GO_BACK' ? restore(next) : keep(state, next);
+    },
+    getStateForRouteFocus: (state, key) => keep(state, router.getStateForRouteFocus(state, key)),
+  };
+};

@@ -68,10 +68,12 @@ export function HeaderLeftIconArrow(props: HeaderIconProps) {
 
 export function HeaderLeftIconMenu() {
   const navigation = useNavigation();
+  // Nearer than the menu lies a chat's own drawer, with the campaign's details.
+  const drawer = navigation.getParent('MAIN_STACK') ?? navigation;
   return (
     <HeaderLeftIcon
       icon={useDrawerIcon()}
-      onPress={() => navigation.dispatch(DrawerActions.toggleDrawer())}
+      onPress={() => drawer.dispatch(DrawerActions.toggleDrawer())}
       accessibilityLabel={useLabel('menu')}
     />
   );
