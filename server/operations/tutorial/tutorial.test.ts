@@ -7,7 +7,10 @@ import { openTestPeople } from '../testPeople';
 
 const people = openTestPeople();
 afterAll(() => people.close());
-const { cloud, run, runJobs, join, files } = people;
+const { cloud, clock, run, runJobs, join, files } = people;
+// Time passes only for who hears: on a busy machine more of the script would be due.
+const start = Date.now();
+clock.now = () => start;
 
 /** Lets so many messages of the script come, one each two seconds. */
 const hear = async (count: number) => {
