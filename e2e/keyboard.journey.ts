@@ -46,7 +46,11 @@ test('a game master plays without a mouse', async () => {
   await press('Enter');
   const pad = page.getByRole('dialog', { name: 'Roll dice' });
   await expect.poll(() => pad.evaluate(node => node.contains(document.activeElement))).toBe(true);
-  await page.keyboard.type('2d1+3');
+  await page.keyboard.type('2d1+');
+  await press('Enter');
+  // Heard only, and not from behind the pad.
+  await page.locator('[aria-live]:not([inert] *, [inert])').getByText('Invalid dice roll').waitFor();
+  await page.keyboard.type('3');
   await pad.getByText('2d1 + 3').waitFor();
   await user.photograph('pad');
   await press('Enter');
