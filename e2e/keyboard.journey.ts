@@ -17,7 +17,9 @@ test('a game master plays without a mouse', async () => {
       { id: 'trade', type: 'text', label: 'Trade', haveModifier: false },
     ],
   });
-  await writeMessages(world, campaignId, { from: anna, to: [anna], texts: ['Rain.', 'A door.', 'A knock.'] });
+  const steps = Array.from({ length: 120 }, (_, i) => `Step ${i}.`);
+  const texts = ['Rain.', ...steps, 'A door.', 'A knock.'];
+  await writeMessages(world, campaignId, { from: anna, to: [anna], texts });
   const user = await world.join('anna', { viewport: DESKTOP });
   const { page, errors } = user;
   await signIn(user, 'anna');
@@ -99,9 +101,25 @@ test('a game master plays without a mouse', async () => {
   await press('ArrowUp');
   await hasFocus('anna: A knock., ');
   await press('Home');
-  await hasFocus('YOU CREATED THE CAMPAIGN');
+  await hasFocus('YOU CREATED THE CAMPAIGN', 'YOU CREATED');
   await press('ArrowDown');
   await hasFocus('anna: Rain., ');
+  await press('End');
+  await hasFocus('anna: 5, ');
+
+  // Who looks back and leaves the messages stays there, until the button beside them is pressed.
+  await press(...Array.from({ length: 15 }, () => 'ArrowUp'));
+  const getPlace = () => page.getByRole('log').evaluate(({ scrollTop }) => scrollTop);
+  const place = await getPlace();
+  await expect
+    .poll(async () => {
+      await press('Tab');
+      return await page.locator(':focus').textContent();
+    })
+    .toContain('Go');
+  expect(await getPlace()).toBe(place);
+  await press('Enter');
+  await expect.poll(getPlace).toBe(0);
 
   // The panel covers the campaign's details, and no key goes there.
   await page.getByRole('complementary').getByRole('button', { name: /^Mira/ }).press('Enter');

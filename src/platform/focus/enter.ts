@@ -9,7 +9,7 @@ const FRAMES = 20;
 let attempts = 0;
 export const checkIsLeading = () => attempts > 0;
 
-const insist = (attempt: () => boolean, goOn?: () => void) => {
+export const insist = (attempt: () => boolean, goOn?: () => void) => {
   attempts += 1;
   const go = (frames: number) => {
     if (!attempt() && frames) {

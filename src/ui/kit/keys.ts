@@ -214,6 +214,10 @@ const getRowStops = (row?: Element) => (row ? getStops(row) : []);
 const TEXT_ROW = 'text';
 export const getRowKind = (isText: boolean) => (isText ? TEXT_ROW : '');
 
+/** What the arrow keys come to may be drawn after its row. */
+export const checkHasEntry = (row: HTMLElement) =>
+  row.dataset.row === TEXT_ROW || !!row.querySelector('[data-entry]');
+
 const findEntry = (rows: HTMLElement[]) =>
   rows.flatMap(row =>
     row.dataset.row === TEXT_ROW
@@ -235,6 +239,14 @@ const enterEntry = (entry: HTMLElement) => {
   entry.focus();
 };
 
+/** The first of these rows that has something to come to. */
+export const enterRow = (rows: HTMLElement[]) => {
+  const entry = findEntry(rows);
+  if (!entry) return;
+  enterEntry(entry);
+  entry.closest('[data-row]')?.scrollIntoView({ block: 'nearest' });
+};
+
 const getRows = (list: Element) => Array.from(list.querySelectorAll<HTMLElement>('[data-row]'));
 
 /** Of a list whose last child can have the focus. */
@@ -248,18 +260,15 @@ export const walkRows: object = {
     if (key === 'Tab') {
       const side = shiftKey ? Node.DOCUMENT_POSITION_PRECEDING : Node.DOCUMENT_POSITION_FOLLOWING;
       const isAhead = (stop: Element) => !!focused && !!(focused.compareDocumentPosition(stop) & side);
-      // From the list's own edge the browser finds what lies beside it.
+      // From the list's own edge the browser finds what lies beside it. The edge may be far from what is seen.
       if (index >= 0 && !getRowStops(rows[index]).some(isAhead))
-        ((shiftKey ? list : list.lastElementChild) as HTMLElement | null)?.focus();
+        ((shiftKey ? list : list.lastElementChild) as HTMLElement | null)?.focus({ preventScroll: true });
       return;
     }
     const getAhead = ROWS_AHEAD[key];
     if (index < 0 || !getAhead) return;
     event.preventDefault();
-    const entry = findEntry(getAhead(rows, index));
-    if (!entry) return;
-    enterEntry(entry);
-    entry.closest('[data-row]')?.scrollIntoView({ block: 'nearest' });
+    enterRow(getAhead(rows, index));
   },
 };
 

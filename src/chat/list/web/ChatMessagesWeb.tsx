@@ -18,6 +18,7 @@ import { LoadingMore, TOP_ROOM, TYPING_BAR_ROOM } from '../ListEnds';
 import type { ListRow } from '../logic';
 import type { ListViewProps } from '../types';
 import { createScroller } from './createScroller';
+import { useEndKeys } from './useEndKeys';
 
 /** The message list in browsers: in reading order, with only the rows near the screen in the page. */
 export function ChatMessagesWeb({ ref, chatSettings, ...props }: ListViewProps) {
@@ -33,6 +34,7 @@ export function ChatMessagesWeb({ ref, chatSettings, ...props }: ListViewProps) 
     if (!area.current || !rows.current || !foot.current) return;
     scroller.onDrawn({ scroller: area.current, rows: rows.current, foot: foot.current }, props);
   });
+  const onEndKey = useEndKeys(rows, scroller, props);
 
   useLayoutEffect(() => {
     const element = area.current;
@@ -60,7 +62,15 @@ export function ChatMessagesWeb({ ref, chatSettings, ...props }: ListViewProps) 
   const { first, end, above, below } = scroller.getDrawing(visibleMessages);
   return (
     // Browsers let keys scroll only what can have the focus. Rows that come while one scrolls are no news to read aloud.
-    <div ref={area} tabIndex={0} role="log" aria-live="off" {...enterLastRow} style={styles.area}>
+    <div
+      ref={area}
+      tabIndex={0}
+      role="log"
+      aria-live="off"
+      {...enterLastRow}
+      onKeyDownCapture={onEndKey}
+      style={styles.area}
+    >
       <div ref={content} style={styles.content}>
         <div style={{ paddingTop: TOP_ROOM }}>
           <LoadingMore loading={loadingOlder} />
