@@ -20,7 +20,8 @@ export const createCable = async (): Promise<Cable> => {
   /** From the browser, with an answer under way. */
   const busy = new Set<Socket>();
   // Of its own: from Node's common one, a connection goes on to another user's cable when it is free.
-  const agent = new Agent({ keepAlive: true });
+  // Long before the server ends a resting connection: a request that meets this end would be lost.
+  const agent = new Agent({ keepAlive: true, timeout: 20_000 });
   let isCut = false;
 
   const keep = (socket: Socket) => {
