@@ -17,7 +17,7 @@ it('keeps an invitation until the user and the navigator are there, and it was a
   registerHost({ navigate });
   vi.spyOn(device, 'getCodeAddress').mockReturnValue('https://app.example/auth/login?a=1');
   handleDeepLinkUrl('https://zund.example/inviteByLink/old/inviteByLink/abc?from=mail');
-  await openKeptInvitation();
+  expect(await openKeptInvitation()).toBe(false);
   expect(navigate).not.toHaveBeenCalled();
   expect(await getKeptInvitationUrl()).toBe('https://app.example/inviteByLink/abc?from=mail');
 
@@ -32,4 +32,6 @@ it('keeps an invitation until the user and the navigator are there, and it was a
   expect(await getKeptInvitationUrl()).toBeDefined();
   forgetInvitation();
   expect(await getKeptInvitationUrl()).toBeUndefined();
+  // What else opens by itself waits for the next start, however early the answer came.
+  expect(await openKeptInvitation()).toBe(true);
 });

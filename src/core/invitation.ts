@@ -23,11 +23,13 @@ const keep = async (inviteCode: string | undefined) => {
   await (inviteCode ? storage.setItem(KEY, inviteCode) : storage.removeItem(KEY));
 };
 
-/** The signed-in navigator calls this when it has been drawn. */
+/** The signed-in navigator calls this when it has been drawn. Answers whether one has come since the start. */
 export const openKeptInvitation = async () => {
   const inviteCode = await getKept();
-  if (isOpened || !inviteCode || !getUserId() || !store.getState().auth.userActive) return;
-  isOpened = host.navigate('INVITE_BY_LINK_ACCEPT', { inviteCode });
+  if (!isOpened && inviteCode && getUserId() && store.getState().auth.userActive) {
+    isOpened = host.navigate('INVITE_BY_LINK_ACCEPT', { inviteCode });
+  }
+  return isOpened;
 };
 
 export const forgetInvitation = () => void keep(undefined).catch(catchInternalError('forgetInvitation'));

@@ -37,7 +37,7 @@ export const navigate = (...destination: Destination) => {
 };
 registerHost({ navigate });
 
-export const getActiveRouteName = (state?: RouteState): string | undefined => {
+const getActiveRouteName = (state?: RouteState): string | undefined => {
   const route = state?.routes[state.index ?? state.routes.length - 1];
   return route?.state ? getActiveRouteName(route.state) : route?.name;
 };

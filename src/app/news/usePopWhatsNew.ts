@@ -7,7 +7,7 @@ import { wait } from '../../core/wait';
 import { useUserPrivate } from '../../data/app';
 import { dbUsersPrivate } from '../../data/app/references';
 import { useLatest } from '../../ui/form/fieldHooks';
-import { getActiveRouteName, getNavigation, navigate } from '../navigation/container';
+import { navigate } from '../navigation/container';
 import { compareVersions } from '../startup/versions';
 import { NEWEST_VERSION } from './releases';
 
@@ -25,15 +25,10 @@ export const updateWhatsNewVersion = async (version: string) => {
   }
 };
 
-/** Who comes for an invitation is shown that one, also when it is only about to open. */
-const isInvited = async () => {
-  await openKeptInvitation().catch(catchInternalError('usePopWhatsNew'));
-  return getActiveRouteName(getNavigation()?.getRootState()) === 'INVITE_BY_LINK_ACCEPT';
-};
-
 const popWhatsNew = async (isFirst: boolean) => {
-  // Still unseen, the news opens at the next start.
-  if (await isInvited()) return;
+  // Who comes for an invitation is shown that one, and may have answered it before the account's data were there. Still
+  // unseen, the news opens at the next start.
+  if (await openKeptInvitation()) return;
   await Promise.race([updateWhatsNewVersion(NEWEST_VERSION), wait(PATIENCE)]);
   navigate('SETTINGS_STACK', { screen: 'WHATS_NEW', params: isFirst ? { isFirst } : undefined });
 };
