@@ -199,13 +199,21 @@ test("a row's menu leaves with the mouse, also when it was used", async () => {
   const user = await world.join('mouse', { viewport: DESKTOP });
   const { page } = user;
   await signIn(user, 'anna');
-  await button(user, /Cellar/).hover();
-  const options = page.getByRole('navigation').getByRole('button', { name: 'Options' });
-  await options.click();
+  const list = page.getByRole('navigation');
+  const row = (name: RegExp) => list.getByRole('button', { name, disabled: false });
+  // A chat that is loaded later pushes others away from under the mouse.
+  for (const chat of [/Tutorial/, /Attic/, /Cellar/]) await row(chat).waitFor();
+  await row(/Cellar/).hover();
+  // Each row that the mouse has crossed keeps its own, hidden.
+  const options = list.getByRole('button', { name: 'Options' });
+  const cellarOptions = row(/Cellar/)
+    .locator('..')
+    .getByRole('button', { name: 'Options' });
+  await cellarOptions.click();
   await page.getByRole('menuitem').first().hover();
   await page.mouse.click(900, 400);
   await page.getByRole('menuitem').first().waitFor({ state: 'detached' });
-  await expect.poll(() => isReachable(options)).toBe(false);
+  await expect.poll(() => isReachable(cellarOptions)).toBe(false);
 
   // What is written elsewhere moves the row away from under the mouse.
   await button(user, /Attic/).hover();
