@@ -73,6 +73,12 @@ test('each file and each call is lost once, and the app works all the same', asy
   await insist('CONFIRM', () => button('I VERIFIED MY E-MAIL').isVisible());
   await followMailLink(world, 'anna@example.org');
   await page.getByRole('heading', { name: "What's New" }).waitFor();
+  // The page may stand before its picture is asked for, and once it is closed nobody asks again.
+  const hasPicture = () =>
+    page.evaluate(() =>
+      [...document.images].some(({ src, naturalWidth }) => src.includes('news/welcome') && naturalWidth > 0),
+    );
+  await expect.poll(hasPicture).toBe(true);
   await seeAll();
   await closeNews(anna);
 
