@@ -92,9 +92,11 @@ test('a game master plays without a mouse', async () => {
   await hasFocus('Message');
 
   // The messages are one stop, and are left as they were entered.
-  await page.getByRole('log').focus();
-  await press('Tab');
-  await hasFocus('Message Actions');
+  for (const key of ['ArrowUp', 'Tab']) {
+    await page.getByRole('log', { name: 'Messages' }).focus();
+    await press(key);
+    await hasFocus('Message Actions');
+  }
   // Before what can be done with it stands what is in it.
   await press('Shift+Tab');
   await hasFocus('🎲');

@@ -283,10 +283,11 @@ export const enterFromEnd: object = {
   },
 };
 
-/** Of a list around `walkRows` that is read from its end, as a chat: the tab key enters it there. */
+/** Of a list around `walkRows` that is read from its end, as a chat: the tab key and the arrows enter it there. */
 export const enterLastRow: object = {
   onKeyDown: (event: KeyPress) => {
-    if (event.key !== 'Tab' || event.shiftKey || event.target !== event.currentTarget) return;
+    const isEntering = ['Tab', 'ArrowUp', 'ArrowDown'].includes(event.key) && !event.shiftKey;
+    if (!isEntering || event.target !== event.currentTarget) return;
     const stop = findEntry(getRows(event.currentTarget).toReversed());
     if (!stop) return;
     event.preventDefault();

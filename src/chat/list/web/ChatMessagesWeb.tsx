@@ -9,6 +9,7 @@ import {
 } from 'react';
 import { flushSync } from 'react-dom';
 import { SYSTEM_TYPES } from '../../../core/constants';
+import { useTranslation } from '../../../i18n';
 import { checkIsMessageGone } from '../../../messaging/queue/changes';
 import { useTheme } from '../../../ui/kit';
 import { guardRow } from '../../../ui/kit/Boundary';
@@ -22,6 +23,7 @@ import { useEndKeys } from './useEndKeys';
 
 /** The message list in browsers: in reading order, with only the rows near the screen in the page. */
 export function ChatMessagesWeb({ ref, chatSettings, ...props }: ListViewProps) {
+  const { t } = useTranslation();
   const [, redraw] = useReducer((count: number) => count + 1, 0);
   const [scroller] = useState(() => createScroller(redraw));
   const area = useRef<HTMLDivElement>(null);
@@ -66,6 +68,7 @@ export function ChatMessagesWeb({ ref, chatSettings, ...props }: ListViewProps) 
       ref={area}
       tabIndex={0}
       role="log"
+      aria-label={t('client:chat.messages')}
       aria-live="off"
       {...enterLastRow}
       onKeyDownCapture={onEndKey}
