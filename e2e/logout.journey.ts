@@ -34,7 +34,8 @@ test('whose account is deleted elsewhere is signed out and told why', async () =
   await laptop.page.getByRole('button', { name: 'Delete', exact: true }).click();
   for (const { page } of [phone, laptop]) {
     await page.getByText('Account Deleted').waitFor();
-    expect(await page.getByText('Account Deleted').count()).toBe(1);
+    // Once, also while the page of the sign-in takes the place of the app.
+    await expect.poll(() => page.getByText('Account Deleted').count()).toBe(1);
     await page.getByRole('button', { name: 'LOGIN' }).waitFor();
   }
   expect(await phone.page.getByRole('alert').allTextContents()).toEqual([]);
