@@ -171,15 +171,14 @@ test('two people save two values at once, one of them offline for a while, and a
 
   // The field goes while she writes: her text stays, and SAVE gives it back.
   await type(anna, 'silver', '77');
-  const sheet = await anna.newTab(`/character?campaignId=${id}&characterId=${characterId}`);
-  const row = sheet.getByRole('button', { name: /^Silver/ });
-  await row.waitFor();
+  // In the sheet, which lies below.
+  const row = anna.page.getByRole('button', { name: /^Silver/, includeHidden: true });
+  await row.waitFor({ state: 'attached' });
   await callAs(world, gmId, 'SHEET_TEMPLATE_UPDATE', {
     campaignId: id,
     sheetTemplate: items.filter(item => item.id !== 'silver'),
   });
   await row.waitFor({ state: 'detached' });
-  await sheet.close();
   await controls(anna).button('SAVE').click();
   await anna.page.getByText('Silver: 77').waitFor();
   await anna.photograph('gone');
