@@ -100,6 +100,12 @@ test('a game master plays without a mouse', async () => {
   // Before what can be done with it stands what is in it.
   await press('Shift+Tab');
   await hasFocus('🎲');
+  await press('Enter');
+  await page.getByRole('dialog').getByText('2d1').first().waitFor();
+  await press('Escape');
+  await hasFocus('🎲');
+  await press('Tab', 'Shift+Tab');
+  await hasFocus('🎲');
   await press('ArrowUp');
   await hasFocus('anna: A knock., ');
   await press('Home');

@@ -50,8 +50,14 @@ const categories = StyleSheet.create<Record<TextCategory, TextStyle>>({
   label: type(14, 20, FONTS.BOLD),
 });
 
-/** What a text that can be pressed does on keys, by its role: the platform gives it none. */
-const KEYS: Partial<Record<string, object>> = { link: pressOnEnter, button: pressOnBoth };
+/**
+ * What a text that can be pressed does on keys, by its role: the platform gives it none. A dialog that closes gives the focus
+ * back, and takes a button without a `tabIndex` out of the way of the tab key.
+ */
+const KEYS: Partial<Record<string, object>> = {
+  link: pressOnEnter,
+  button: { ...pressOnBoth, ...(isWeb && { tabIndex: 0 }) },
+};
 
 /** Inside another text, what is not given stays as it is around it. */
 const InsideText = createContext(false);
