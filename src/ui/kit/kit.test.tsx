@@ -165,7 +165,7 @@ test.each([
   // The last key comes when the field has the focus, and not yet the earlier ones.
   if (last !== 'press') fireEvent.keyDown(open, { key: last });
   await new Promise(resolve => setTimeout(resolve));
-  expect(open.value).toBe(text);
+  await vi.waitFor(() => expect(open.value).toBe(text));
 });
 
 test('only a text that was copied is called copied', async () => {
