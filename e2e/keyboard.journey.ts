@@ -171,6 +171,12 @@ test('the focus stays with what a pressed button leads to', async () => {
   await user.open(`/campaign/${campaignId}`);
   const panel = page.getByRole('dialog');
   const focused = page.locator(':focus');
+  const discard = async () => {
+    await page.keyboard.press('Escape');
+    await page.getByRole('button', { name: 'Discard Changes' }).press('Enter');
+    // A question on its way out still has its buttons, which no key reaches.
+    await panel.first().waitFor({ state: 'detached' });
+  };
 
   await page.getByRole('button', { name: 'INVITE' }).first().press('Enter');
   await panel.getByRole('button', { name: 'GENERATE A LINK' }).press('Enter');
@@ -189,8 +195,7 @@ test('the focus stays with what a pressed button leads to', async () => {
   await page.keyboard.type('LIFE');
   await panel.getByRole('button', { name: 'CONFIRM' }).press('Enter');
   await panel.getByRole('button', { name: 'ADD FIELD, LIFE' }).and(focused).waitFor();
-  await page.keyboard.press('Escape');
-  await page.getByRole('button', { name: 'Discard Changes' }).press('Enter');
+  await discard();
 
   // One stop, and the arrows choose.
   await page.getByRole('button', { name: 'CREATE NEW CHARACTER' }).first().press('Enter');
@@ -201,17 +206,17 @@ test('the focus stays with what a pressed button leads to', async () => {
   const former = await chosen.getAttribute('aria-label');
   await chosen.and(focused).press('ArrowRight');
   await expect.poll(() => chosen.and(focused).getAttribute('aria-label')).not.toBe(former);
+  // The players come with their names.
+  const player = panel.getByRole('checkbox', { name: 'berta' });
+  await player.waitFor();
   await page.keyboard.press('Tab');
-  await panel.getByRole('checkbox', { name: 'berta' }).and(focused).waitFor();
+  await player.and(focused).waitFor();
   // Whoever goes on with Enter takes back no tick.
   for (const key of ['Space', 'Enter']) await page.keyboard.press(key);
   await panel.getByRole('checkbox', { name: 'berta', checked: true }).waitFor();
 
   // A menu's button leads into the page that it opens.
-  await page.keyboard.press('Escape');
-  await page.getByRole('button', { name: 'Discard Changes' }).press('Enter');
-  // The question goes with it.
-  await panel.first().waitFor({ state: 'detached' });
+  await discard();
   const discover = page.getByRole('button', { name: 'DISCOVER CAMPAIGNS' });
   await discover.focus();
   await page.getByText('DISCOVER CAMPAIGNS', { exact: true }).waitFor();

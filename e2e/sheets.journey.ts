@@ -169,10 +169,12 @@ test('two people save two values at once, one of them offline for a while, and a
   expect(await anna.page.getByText('Change not saved').count()).toBe(0);
   await lockPurse(false);
 
-  // The field goes while she writes: her text stays, and SAVE gives it back.
+  // The field changes and goes while she writes: her text stays, and SAVE gives it back.
   await type(anna, 'silver', '77');
+  await type(gm, 'silver', '6');
+  await controls(gm).button('SAVE').click();
   // In the sheet, which lies below.
-  const row = anna.page.getByRole('button', { name: /^Silver/, includeHidden: true });
+  const row = anna.page.getByRole('button', { name: /^Silver 6/, includeHidden: true });
   await row.waitFor({ state: 'attached' });
   await callAs(world, gmId, 'SHEET_TEMPLATE_UPDATE', {
     campaignId: id,
@@ -195,7 +197,7 @@ test('two people save two values at once, one of them offline for a while, and a
   await expect.poll(() => toggle(/expression/).isChecked()).toBe(true);
   await button('SAVE').click();
   await button('SAVE').waitFor({ state: 'detached' });
-  await expect.poll(getSheet).toMatchObject({ purse: { value: 1054, default: true } });
+  await expect.poll(getSheet).toMatchObject({ purse: { value: 1056, default: true } });
 
   // In the same field the later one sees what they would replace, and the log, read before, has it too.
   const open = await anna.newTab(`/character?campaignId=${id}&characterId=${characterId}`);

@@ -32,6 +32,10 @@ afterEach(cleanup);
 // A file leaves the clock of its server and what its screens shared to the next one.
 beforeAll(() => setServerOffset(0));
 beforeAll(resetSyncData);
+// A chat that was chosen waits for its letters: who moves on by keys ends that.
+beforeAll(() => {
+  document.body.dispatchEvent(new KeyboardEvent('keydown', { key: 'Tab', bubbles: true }));
+});
 // Files share their modules: each starts without texts, so that none depends on which one came before. It must stand here,
 // since of what this file imports nothing runs a second time.
 beforeAll(() => i18n.close());

@@ -26,6 +26,8 @@ interface Editor<T extends object> {
    * is replaced unasked.
    */
   describe?: (stored: T, changed: readonly string[]) => string | undefined;
+  /** Somebody else has removed the record: there is nothing to replace, and `save` says so. */
+  isGone?: boolean;
   /** In place of going back: leads elsewhere, or does nothing where the screen stays. */
   onSaved?: () => void;
   /** Of the button in the header. */
@@ -54,6 +56,7 @@ export const useEditor = <T extends object>({
   rules,
   save,
   describe = getTexts,
+  isGone = false,
   onSaved,
   button,
 }: Editor<T>) => {
@@ -86,7 +89,7 @@ export const useEditor = <T extends object>({
   /** Of somebody else, which the user has not seen and would replace. */
   const getUnseen = (sent: T) => {
     const changed = overtaken.filter(path => !isEqual(readPath(sent, path), readPath(base, path)));
-    return changed.length > 0 ? describe(base, changed) : undefined;
+    return changed.length > 0 && !isGone ? describe(base, changed) : undefined;
   };
 
   const onSubmit = async (given: T) => {

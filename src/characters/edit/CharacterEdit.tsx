@@ -66,6 +66,7 @@ function EditCharacter({ campaignId, characterId }: { campaignId: string; charac
       players: character?.players ?? {},
     },
     rules: CHARACTER_EDIT,
+    isGone: !found,
     save: async ({ name }, edited) => {
       if (!found) return tellGone(character?.name ?? '', {});
       await callableCharacterUpdate({ campaignId, characterId, character: { name, ...edited } });

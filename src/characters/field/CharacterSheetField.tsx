@@ -60,6 +60,7 @@ export function CharacterSheetField({ route: { params } }: ScreenProps<'CHARACTE
       changed.every(path => checkIsResult(entry, path))
         ? undefined
         : describeEdit({ [`sheet.${fieldId}`]: toEntry(entry) }, items).join('\n'),
+    isGone: !found || !place,
     save: async ({ entry }) => {
       if (!found || !place) {
         return tellGone(

@@ -57,6 +57,7 @@ export function CharacterInventoryField({ route: { params } }: ScreenProps<'CHAR
         getInventoryItemConstraints(character?.inventory, itemId),
       ),
     describe: item => describeEdit({ 'inventory.item': item }, []).join('\n'),
+    isGone: !found || !stored,
     save: async item => {
       if (!found || !stored)
         return tellGone((found ? known?.name : character?.name) ?? '', { 'inventory.gone': item });
