@@ -16,7 +16,7 @@ import {
 } from '../../core/syncData';
 import { layers } from '../../platform/layers';
 import { afterPaint } from '../../ui/afterPaint';
-import { keepTypingFor } from '../../ui/input-toolbar/typedAhead';
+import { keepTypingFor } from '../../ui/input-toolbar/typingForChat';
 import { goOnWriting } from '../../ui/input-toolbar/useTypingAnywhere';
 import { getNavigation, navigate } from './container';
 import { checkIsHeldBack } from './guardedRouter';

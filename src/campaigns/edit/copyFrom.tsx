@@ -10,7 +10,7 @@ import { ACTIONS } from '../../messaging/permissions/actions';
 import { getCampaignPermissions } from '../../messaging/permissions/campaigns';
 import { AvatarCampaign } from '../../ui/avatar';
 import { Button, Text, View } from '../../ui/kit';
-import { besideOption } from '../../ui/kit/keys';
+import { besideOption } from '../../ui/kit/walkRows';
 import type { ListOption, Selection } from '../../ui/list-selector';
 
 /** Those of this device that the user is in; no private chats. */

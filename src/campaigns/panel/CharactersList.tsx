@@ -8,7 +8,7 @@ import { useCampaignPermissions } from '../../messaging/permissions/accessors';
 import { ACTIONS } from '../../messaging/permissions/actions';
 import { DataHandlerView } from '../../ui/data-handler';
 import { FlatList, RowWalk, View } from '../../ui/kit';
-import { walkedRow } from '../../ui/kit/keys';
+import { walkedRow } from '../../ui/kit/walkRows';
 import { useFoundAloud } from '../../ui/useFoundAloud';
 import { PeopleShapes } from '../RowShapes';
 import { CharacterItem } from './CharacterItem';

@@ -10,7 +10,7 @@ import { useCampaignPermissions } from '../../messaging/permissions/accessors';
 import { ACTIONS } from '../../messaging/permissions/actions';
 import { DataHandlerView } from '../../ui/data-handler';
 import { Button, FlatList, RowWalk, View } from '../../ui/kit';
-import { walkedRow } from '../../ui/kit/keys';
+import { walkedRow } from '../../ui/kit/walkRows';
 import { PeopleShapes } from '../RowShapes';
 import { MemberItem } from './MemberItem';
 

@@ -9,7 +9,7 @@ import { writeNumber } from '../../i18n/numbers';
 import { useCampaignPermissions } from '../../messaging/permissions/accessors';
 import { ACTIONS } from '../../messaging/permissions/actions';
 import { Button, CompactEmptyView, ListItem, RowWalk, Text, View } from '../../ui/kit';
-import { walkedRow } from '../../ui/kit/keys';
+import { walkedRow } from '../../ui/kit/walkRows';
 import { ModifierBadge } from '../ModifierBadge';
 import { AnimatedFlatList, type StickyPageProps } from '../screen/stickyPages';
 import { RowRule, surface } from '../surface';

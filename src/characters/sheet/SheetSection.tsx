@@ -2,7 +2,7 @@ import { memo } from 'react';
 import { StyleSheet } from 'react-native';
 import type { SheetTemplateItem } from '../../core/records';
 import { Icon, ShowMoreText, Text, TouchableOpacity, View } from '../../ui/kit';
-import { walkedRow } from '../../ui/kit/keys';
+import { walkedRow } from '../../ui/kit/walkRows';
 import { useCharacterInk } from '../characterInk';
 import { surface } from '../surface';
 

@@ -11,7 +11,7 @@ import { useTranslation } from '../../i18n';
 import { rememberPressedListing } from '../../messaging/listings/pressedListing';
 import { AvatarUser } from '../../ui/avatar';
 import { FastImage, Image, LinearGradient, Text, TouchableOpacity, useTheme, View } from '../../ui/kit';
-import { walkedRow } from '../../ui/kit/keys';
+import { walkedRow } from '../../ui/kit/walkRows';
 import {
   getTypeLook,
   LFPBadgeMature,

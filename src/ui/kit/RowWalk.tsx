@@ -1,7 +1,7 @@
 import type { ReactNode } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { isWeb } from '../../core/env';
-import { enterFromEnd, walkRows } from './keys';
+import { enterFromEnd, walkRows } from './walkRows';
 
 /** Screen readers tell of a toolbar that arrow keys lead through it. */
 const toolbar: object = { ...walkRows, role: 'toolbar', 'aria-orientation': 'vertical' };

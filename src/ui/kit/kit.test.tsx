@@ -9,13 +9,14 @@ import { Checkbox } from './Checkbox';
 import { copyTextToClipboard } from './copyTextToClipboard';
 import { FastImage } from './FastImage';
 import { HtmlRender } from './HtmlRender';
-import { chooseWithArrows, typeAhead } from './keys';
+import { chooseWithArrows } from './keys';
 import { ListItem } from './ListItem';
 import { FlatList } from './lists';
 import { MenuItem, OverflowMenu } from './Menu';
 import { PageIndicator } from './PageIndicator';
 import { Text } from './Text';
 import { TouchableOpacity } from './Touchable';
+import { typeAhead } from './typeAhead';
 import { View } from './View';
 
 test.each([
@@ -165,7 +166,7 @@ test.each([
   // The last key comes when the field has the focus, and not yet the earlier ones.
   if (last !== 'press') fireEvent.keyDown(open, { key: last });
   await new Promise(resolve => setTimeout(resolve));
-  await vi.waitFor(() => expect(open.value).toBe(text));
+  expect(open.value).toBe(text);
 });
 
 test('only a text that was copied is called copied', async () => {

@@ -2,7 +2,7 @@ import { type ReactNode, useContext, useEffect, useRef } from 'react';
 import { type View as PlatformView, StyleSheet } from 'react-native';
 import { keepFocus } from '../keepFocus';
 import { Text, TouchableOpacity, useTheme, View } from '../kit';
-import { rowEntry } from '../kit/keys';
+import { rowEntry } from '../kit/walkRows';
 import { ChosenVoice } from './selection';
 
 interface Props {

@@ -13,7 +13,7 @@ import { useTranslation } from '../../../i18n';
 import { checkIsMessageGone } from '../../../messaging/queue/changes';
 import { useTheme } from '../../../ui/kit';
 import { guardRow } from '../../../ui/kit/Boundary';
-import { enterLastRow, getRowKind, walkRows } from '../../../ui/kit/keys';
+import { enterLastRow, getRowKind, walkRows } from '../../../ui/kit/walkRows';
 import { ChatMessage } from '../../message';
 import { LoadingMore, TOP_ROOM, TYPING_BAR_ROOM } from '../ListEnds';
 import type { ListRow } from '../logic';

@@ -1,6 +1,6 @@
 import { type KeyboardEvent, type RefObject, useLayoutEffect, useRef } from 'react';
 import { insist } from '../../../platform/focus/enter';
-import { checkHasEntry, enterRow } from '../../../ui/kit/keys';
+import { checkHasEntry, enterRow } from '../../../ui/kit/walkRows';
 import type { createScroller, ScrollerProps } from './createScroller';
 
 interface Way {

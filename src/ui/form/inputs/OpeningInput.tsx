@@ -1,8 +1,8 @@
 import { memo, type ReactNode, type Ref } from 'react';
 import { StyleSheet, type TextInput, type TextInputKeyPressEvent } from 'react-native';
-import { typeAhead } from '../../kit/keys';
 import { Spinner } from '../../kit/Spinner';
 import { TouchableOpacity } from '../../kit/Touchable';
+import { typeAhead } from '../../kit/typeAhead';
 import { View } from '../../kit/View';
 import { FormInput, type FormInputProps } from './FormInput';
 import { Input, type InputProps } from './Input';

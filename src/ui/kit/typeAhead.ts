@@ -1,0 +1,58 @@
+// Letters that are typed where no text is, and belong into one.
+
+const checkIsLetter = ({ key, altKey, ctrlKey, metaKey }: KeyboardEvent) =>
+  key.length === 1 && !altKey && !ctrlKey && !metaKey;
+
+/** Of a list with a search: letters typed in the list go there, since the focus does before they arrive. */
+export const letLettersSearch = (enterSearch: () => void): object => ({
+  onKeyDown: ({ nativeEvent: event }: { nativeEvent: KeyboardEvent }) => {
+    const isTyping = (event.target as Element).matches('input, textarea');
+    // The space bar chooses.
+    if (!isTyping && event.key !== ' ' && checkIsLetter(event)) enterSearch();
+  },
+});
+
+/**
+ * For a field whose text is written on another screen: what is typed until that is there is written on it, in place of
+ * what was selected here.
+ */
+export const typeAhead = (first: KeyboardEvent) => {
+  if (!checkIsLetter(first)) return false;
+  const { value: shown, selectionStart: start, selectionEnd: end } = first.target as HTMLInputElement;
+  let typed = first.key;
+  let writing: ReturnType<typeof setTimeout> | undefined;
+  const stop = () => {
+    clearTimeout(writing);
+    document.removeEventListener('keydown', add, true);
+    document.removeEventListener('focusin', write);
+    document.removeEventListener('pointerdown', stop, true);
+  };
+  const add = (event: KeyboardEvent) => {
+    if (event.key === 'Escape' || event.key === 'Tab') return stop();
+    // The field would open anew.
+    event.stopPropagation();
+    if (checkIsLetter(event)) typed += event.key;
+    else if (event.key === 'Backspace') typed = typed.slice(0, -1);
+    else if (event.key !== 'Enter') return;
+    // The new field may have the focus already, and would take this key before the earlier ones.
+    event.preventDefault();
+  };
+  const write = ({ target }: FocusEvent) => {
+    const field = target as HTMLTextAreaElement;
+    if (!field.matches('input, textarea')) return;
+    document.removeEventListener('focusin', write);
+    // After the drawing in which it has come.
+    writing = setTimeout(() => {
+      stop();
+      // Where nothing is selected, a field that only shows its text has no caret that anyone has seen.
+      if (start !== end && field.value === shown) field.setSelectionRange(start, end);
+      field.setRangeText(typed, field.selectionStart, field.selectionEnd, 'end');
+      field.dispatchEvent(new Event('input', { bubbles: true }));
+    });
+  };
+  document.addEventListener('keydown', add, true);
+  document.addEventListener('focusin', write);
+  // The screen may not come, as without a network: who goes elsewhere does not want the text there.
+  document.addEventListener('pointerdown', stop, true);
+  return true;
+};

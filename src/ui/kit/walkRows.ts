@@ -1,0 +1,108 @@
+// Long lists by keys: the arrows lead from row to row, and Tab past them all.
+import { isWeb } from '../../core/env';
+import { getStops } from '../../platform/focus/nearby';
+import type { KeyPress } from './keys';
+
+/** Marks a row for `RowWalk`. */
+export const walkedRow: object = { dataSet: { row: '' } };
+
+/** Marks what the arrow keys come to: in a row, where that is not its first stop, and among buttons to choose from. */
+export const rowEntry: object = { dataSet: { entry: '' } };
+
+/** A button that stands with an option of a list: arrow keys lead to it as to the options, and Tab past them all. */
+export const besideOption: object = isWeb ? { ...rowEntry, tabIndex: -1 } : {};
+
+/** The rows that a key may lead to, the nearest first. */
+const ROWS_AHEAD: Record<string, (rows: HTMLElement[], index: number) => HTMLElement[]> = {
+  ArrowDown: (rows, index) => rows.slice(index + 1),
+  ArrowUp: (rows, index) => rows.slice(0, index).toReversed(),
+  Home: rows => rows,
+  End: rows => rows.toReversed(),
+};
+
+const getRowStops = (row?: Element) => (row ? getStops(row) : []);
+
+/** Of a row whose text the arrow keys come to, as there is nothing to press for it. */
+const TEXT_ROW = 'text';
+export const getRowKind = (isText: boolean) => (isText ? TEXT_ROW : '');
+
+/** What the arrow keys come to may be drawn after its row. */
+export const checkHasEntry = (row: HTMLElement) =>
+  row.dataset.row === TEXT_ROW || !!row.querySelector('[data-entry]');
+
+const findEntry = (rows: HTMLElement[]) =>
+  rows.flatMap(row =>
+    row.dataset.row === TEXT_ROW
+      ? row
+      : (row.querySelector<HTMLElement>('[data-entry]') ?? getRowStops(row).slice(0, 1)),
+  )[0];
+
+/** A text has the focus, and a name, only while the keys rest on it: who reads the page would hear it twice. */
+const enterEntry = (entry: HTMLElement) => {
+  if (entry.dataset.row === TEXT_ROW) {
+    entry.tabIndex = -1;
+    entry.setAttribute('aria-label', entry.innerText);
+    const leave = () => {
+      entry.removeAttribute('tabindex');
+      entry.removeAttribute('aria-label');
+    };
+    entry.addEventListener('blur', leave, { once: true });
+  }
+  entry.focus();
+};
+
+/** The first of these rows that has something to come to. */
+export const enterRow = (rows: HTMLElement[]) => {
+  const entry = findEntry(rows);
+  if (!entry) return;
+  enterEntry(entry);
+  entry.closest('[data-row]')?.scrollIntoView({ block: 'nearest' });
+};
+
+const getRows = (list: Element) => Array.from(list.querySelectorAll<HTMLElement>('[data-row]'));
+
+/** Of a list whose last child can have the focus. */
+export const walkRows: object = {
+  tabIndex: -1,
+  onKeyDown: (event: KeyPress) => {
+    const { currentTarget: list, key, shiftKey } = event;
+    const focused = document.activeElement;
+    const rows = getRows(list);
+    const index = rows.findIndex(row => row.contains(focused));
+    if (key === 'Tab') {
+      const side = shiftKey ? Node.DOCUMENT_POSITION_PRECEDING : Node.DOCUMENT_POSITION_FOLLOWING;
+      const isAhead = (stop: Element) => !!focused && !!(focused.compareDocumentPosition(stop) & side);
+      // From the list's own edge the browser finds what lies beside it. The edge may be far from what is seen.
+      if (index >= 0 && !getRowStops(rows[index]).some(isAhead))
+        ((shiftKey ? list : list.lastElementChild) as HTMLElement | null)?.focus({ preventScroll: true });
+      return;
+    }
+    const getAhead = ROWS_AHEAD[key];
+    if (index < 0 || !getAhead) return;
+    event.preventDefault();
+    enterRow(getAhead(rows, index));
+  },
+};
+
+/** The last child of a list that is read from its top: who comes back to it finds what is open, else the first row. */
+export const enterFromEnd: object = {
+  tabIndex: 0,
+  onFocus: ({ currentTarget: end, relatedTarget }: FocusEvent & { currentTarget: HTMLElement }) => {
+    const list = end.parentElement;
+    if (!list || list.contains(relatedTarget as Node | null)) return;
+    const open = list.querySelector<HTMLElement>('[data-row] [aria-current]');
+    (open ?? findEntry(getRows(list)))?.focus();
+  },
+};
+
+/** Of a list around `walkRows` that is read from its end, as a chat: the tab key and the arrows enter it there. */
+export const enterLastRow: object = {
+  onKeyDown: (event: KeyPress) => {
+    const isEntering = ['Tab', 'ArrowUp', 'ArrowDown'].includes(event.key) && !event.shiftKey;
+    if (!isEntering || event.target !== event.currentTarget) return;
+    const stop = findEntry(getRows(event.currentTarget).toReversed());
+    if (!stop) return;
+    event.preventDefault();
+    enterEntry(stop);
+  },
+};
