@@ -115,16 +115,22 @@ test('a game master plays without a mouse', async () => {
   await press('End');
   await hasFocus('anna: 5, ');
 
-  // Who looks back and leaves the messages stays there, until the button beside them is pressed.
+  // Who looks back and leaves the messages stays there and reads on there, until the button beside them is pressed.
   await press(...Array.from({ length: 15 }, () => 'ArrowUp'));
   const getPlace = () => page.getByRole('log').evaluate(({ scrollTop }) => scrollTop);
   const place = await getPlace();
-  await expect
-    .poll(async () => {
-      await press('Tab');
-      return await page.locator(':focus').textContent();
-    })
-    .toContain('Go');
+  const walk = async (key: string, to: string) => {
+    const focused = page.locator(':focus');
+    await expect
+      .poll(async () => {
+        await press(key);
+        return await page.locator('[data-row]').filter({ has: focused }).or(focused).first().textContent();
+      })
+      .toContain(to);
+  };
+  await walk('Tab', 'Go');
+  await walk('Shift+Tab', 'Step 107.');
+  await walk('Tab', 'Go');
   expect(await getPlace()).toBe(place);
   await press('Enter');
   await expect.poll(getPlace).toBe(0);

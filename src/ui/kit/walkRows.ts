@@ -84,15 +84,31 @@ export const walkRows: object = {
   },
 };
 
-/** The last child of a list that is read from its top: who comes back to it finds what is open, else the first row. */
-export const enterFromEnd: object = {
+/** Of the last child of a list: who comes back to the list finds what this gives. */
+const comeBackTo = (find: (list: HTMLElement) => HTMLElement | undefined): object => ({
   tabIndex: 0,
   onFocus: ({ currentTarget: end, relatedTarget }: FocusEvent & { currentTarget: HTMLElement }) => {
     const list = end.parentElement;
-    if (!list || list.contains(relatedTarget as Node | null)) return;
-    const open = list.querySelector<HTMLElement>('[data-row] [aria-current]');
-    (open ?? findEntry(getRows(list)))?.focus();
+    const entry = list && !list.contains(relatedTarget as Node | null) && find(list);
+    if (entry) enterEntry(entry);
   },
+});
+
+/** For a list that is read from its top: what is open, else the first row. */
+export const enterFromEnd = comeBackTo(
+  list => list.querySelector<HTMLElement>('[data-row] [aria-current]') ?? findEntry(getRows(list)),
+);
+
+/** Where the keys have left each list that is read from its end. */
+const leftRows = new WeakMap<Element, HTMLElement>();
+
+/** The row that was read last, as long as it is seen, else the newest. */
+const findLastRead = (log: Element) => {
+  const rows = getRows(log).toReversed();
+  const view = log.getBoundingClientRect();
+  const isSeen = ({ top, bottom }: DOMRect) => bottom > view.top && top < view.bottom;
+  const read = rows.find(row => row === leftRows.get(log) && isSeen(row.getBoundingClientRect()));
+  return findEntry(read ? [read, ...rows] : rows);
 };
 
 /** Of a list around `walkRows` that is read from its end, as a chat: the tab key and the arrows enter it there. */
@@ -100,9 +116,19 @@ export const enterLastRow: object = {
   onKeyDown: (event: KeyPress) => {
     const isEntering = ['Tab', 'ArrowUp', 'ArrowDown'].includes(event.key) && !event.shiftKey;
     if (!isEntering || event.target !== event.currentTarget) return;
-    const stop = findEntry(getRows(event.currentTarget).toReversed());
+    const stop = findLastRead(event.currentTarget);
     if (!stop) return;
     event.preventDefault();
     enterEntry(stop);
   },
+  onBlur: ({ currentTarget: log, target }: FocusEvent & { currentTarget: HTMLElement }) => {
+    const row = (target as HTMLElement).closest<HTMLElement>('[data-row]');
+    if (row) leftRows.set(log, row);
+  },
 };
+
+/** The last child of its `walkRows`. */
+export const enterLastRowFromEnd = comeBackTo(list => {
+  const log = list.closest('[role=log]');
+  return log ? findLastRead(log) : undefined;
+});

@@ -13,7 +13,7 @@ import { useTranslation } from '../../../i18n';
 import { checkIsMessageGone } from '../../../messaging/queue/changes';
 import { useTheme } from '../../../ui/kit';
 import { guardRow } from '../../../ui/kit/Boundary';
-import { enterLastRow, getRowKind, walkRows } from '../../../ui/kit/walkRows';
+import { enterLastRow, enterLastRowFromEnd, getRowKind, walkRows } from '../../../ui/kit/walkRows';
 import { ChatMessage } from '../../message';
 import { LoadingMore, TOP_ROOM, TYPING_BAR_ROOM } from '../ListEnds';
 import type { ListRow } from '../logic';
@@ -100,7 +100,7 @@ export function ChatMessagesWeb({ ref, chatSettings, ...props }: ListViewProps) 
               </div>
             ))}
           </div>
-          <div tabIndex={-1} />
+          <div {...enterLastRowFromEnd} style={styles.end} />
         </div>
         <Unseen height={below} />
         <div ref={foot} style={{ paddingBottom: TYPING_BAR_ROOM - 2 * FOOT_PADDING }}>
@@ -150,6 +150,8 @@ const styles = {
     outlineOffset: -2,
   },
   content: { flexShrink: 0, width: '100%', maxWidth: 820, alignSelf: 'center' },
+  // In view, as browsers scroll to what takes the focus.
+  end: { position: 'sticky', bottom: '50%' },
   // Its margins count.
   row: { display: 'flow-root', outlineOffset: -2 },
 } satisfies Record<string, CSSProperties>;
