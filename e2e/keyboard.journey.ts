@@ -134,9 +134,15 @@ test('a game master plays without a mouse', async () => {
   expect(await getPlace()).toBe(place);
   await press('Enter');
   await expect.poll(getPlace).toBe(0);
+  await hasFocus('Message');
 
+  // Sideways to what stands beside it, and not to the next tab.
+  await page.getByRole('complementary').getByRole('button', { name: /^Mira/ }).press('ArrowRight');
+  await hasFocus('Favorites: Mira');
+  await press('ArrowLeft');
+  await hasFocus('Mira');
   // The panel covers the campaign's details, and no key goes there.
-  await page.getByRole('complementary').getByRole('button', { name: /^Mira/ }).press('Enter');
+  await press('Enter');
   const field = page.getByRole('button', { name: /^Trade/ });
   await field.press('Enter');
   await hasFocus('Value');
@@ -165,6 +171,13 @@ test('a game master plays without a mouse', async () => {
     .getByRole('button', { name: /^Attic/ })
     .press('Enter');
   await hasFocus('Message');
+
+  // What is new is read before what was read last.
+  await page.keyboard.type(' A voice.');
+  await press('Enter');
+  await page.getByRole('log').getByText('A voice.').waitFor();
+  await press('Shift+Tab', 'Shift+Tab', 'Shift+Tab', 'Shift+Tab');
+  await hasFocus('A voice.');
   expect(errors).toEqual([]);
 });
 
@@ -204,7 +217,9 @@ test('the focus stays with what a pressed button leads to', async () => {
   await discard();
 
   // One stop, and the arrows choose.
-  await page.getByRole('button', { name: 'CREATE NEW CHARACTER' }).first().press('Enter');
+  // In a new chat the tab key finds the first steps.
+  await page.getByRole('log').press('Tab');
+  await page.getByRole('button', { name: 'CREATE NEW CHARACTER' }).and(focused).press('Enter');
   await panel.getByRole('textbox', { name: 'Name' }).and(focused).waitFor();
   await page.keyboard.type('Mira');
   await page.keyboard.press('Tab');

@@ -4,6 +4,7 @@ import { MAX_MESSAGES_BADGE } from '../../core/clientConstants';
 import { useKept } from '../../data/accessors/memo';
 import { useChatUnreadCount } from '../../data/app';
 import { useTranslation } from '../../i18n';
+import { goOnWriting } from '../../ui/input-toolbar/useTypingAnywhere';
 import { AnimatedView, Icon, Text, TouchableOpacity, useTheme, View } from '../../ui/kit';
 import { useClosedAfterDelay } from '../../ui/theme/motion';
 
@@ -42,6 +43,11 @@ export const ChatScrollToPresent = memo(function ChatScrollToPresent({
   const isNewGone = useClosedAfterDelay(hasNew);
   if (isGone) return null;
   const ink = theme.colorBasic100;
+  const goToPresent = () => {
+    onPressScrollToPresent();
+    // The button goes, and would leave the keys to what stands beside it.
+    goOnWriting();
+  };
   return (
     <AnimatedView
       animation={getAnimation(isShown)}
@@ -57,7 +63,7 @@ export const ChatScrollToPresent = memo(function ChatScrollToPresent({
           </Tab>
         </AnimatedView>
       )}
-      <Tab color={theme.colorPrimary500} onPress={onPressScrollToPresent}>
+      <Tab color={theme.colorPrimary500} onPress={goToPresent}>
         <Text category="c2" color={ink}>{`${t('client:chat.scrollToPresent.go')} `}</Text>
         <Icon name="arrowhead-down" size={10} fill={ink} />
       </Tab>

@@ -12,6 +12,7 @@ import {
 } from 'react-native';
 import { isWeb } from '../../core/env';
 import { isMotionReduced } from '../theme/motion';
+import type { KeyPress } from './keys';
 
 export interface ViewPagerProps {
   selectedIndex?: number;
@@ -96,6 +97,12 @@ export const ViewPager = memo(function ViewPager({
   const swipe = () => {
     isSwiped.current = true;
   };
+  const turnByKey = (event: KeyPress) => {
+    const isSideways = ['ArrowLeft', 'ArrowRight'].includes(event.key);
+    // Who is at a button in a page does not mean the page.
+    if (isSideways && (event.target as Element).matches('a, button')) event.preventDefault();
+    else swipe();
+  };
 
   return (
     <View
@@ -114,7 +121,7 @@ export const ViewPager = memo(function ViewPager({
         scrollEventThrottle={16}
         onScroll={follow}
         onTouchStart={swipe}
-        {...(isWeb && { onKeyDown: swipe, onWheel: ({ deltaX }: WheelEvent) => deltaX && swipe() })}
+        {...(isWeb && { onKeyDown: turnByKey, onWheel: ({ deltaX }: WheelEvent) => deltaX && swipe() })}
         style={!!margin && isWeb && ({ scrollPaddingInline: margin } as object)}
         contentContainerStyle={[layout.pages, !!margin && { paddingHorizontal: margin }]}
       >

@@ -23,12 +23,12 @@ const ROWS_AHEAD: Record<string, (rows: HTMLElement[], index: number) => HTMLEle
 const getRowStops = (row?: Element) => (row ? getStops(row) : []);
 
 /** Of a row whose text the arrow keys come to, as there is nothing to press for it. */
-const TEXT_ROW = 'text';
-export const getRowKind = (isText: boolean) => (isText ? TEXT_ROW : '');
+export const TEXT_ROW = 'text';
+/** Of a row that may have nothing at all to come to. */
+export const OPEN_ROW = 'open';
 
 /** What the arrow keys come to may be drawn after its row. */
-export const checkHasEntry = (row: HTMLElement) =>
-  row.dataset.row === TEXT_ROW || !!row.querySelector('[data-entry]');
+export const checkHasEntry = (row: HTMLElement) => !!row.dataset.row || !!row.querySelector('[data-entry]');
 
 const findEntry = (rows: HTMLElement[]) =>
   rows.flatMap(row =>
@@ -59,6 +59,9 @@ export const enterRow = (rows: HTMLElement[]) => {
   entry.closest('[data-row]')?.scrollIntoView({ block: 'nearest' });
 };
 
+/** To what stands beside it in its row. */
+const SIDEWAYS: Record<string, number> = { ArrowLeft: -1, ArrowRight: 1 };
+
 const getRows = (list: Element) => Array.from(list.querySelectorAll<HTMLElement>('[data-row]'));
 
 /** Of a list whose last child can have the focus. */
@@ -78,9 +81,12 @@ export const walkRows: object = {
       return;
     }
     const getAhead = ROWS_AHEAD[key];
-    if (index < 0 || !getAhead) return;
+    const step = SIDEWAYS[key];
+    if (index < 0 || !(getAhead || step)) return;
     event.preventDefault();
-    enterRow(getAhead(rows, index));
+    if (getAhead) enterRow(getAhead(rows, index));
+    const stops = getRowStops(rows[index]);
+    if (step) stops[stops.indexOf(focused as HTMLElement) + step]?.focus();
   },
 };
 
@@ -99,16 +105,29 @@ export const enterFromEnd = comeBackTo(
   list => list.querySelector<HTMLElement>('[data-row] [aria-current]') ?? findEntry(getRows(list)),
 );
 
-/** Where the keys have left each list that is read from its end. */
-const leftRows = new WeakMap<Element, HTMLElement>();
+/** Where the keys have left each list that is read from its end, and what was its newest row. */
+const left = new WeakMap<Element, { row: HTMLElement; newest?: HTMLElement }>();
 
-/** The row that was read last, as long as it is seen, else the newest. */
+/**
+ * The row that was read last, as long as it is seen and no newer one has come into view; else the newest with something to
+ * press, such as the first steps in a new campaign.
+ */
 const findLastRead = (log: Element) => {
   const rows = getRows(log).toReversed();
   const view = log.getBoundingClientRect();
-  const isSeen = ({ top, bottom }: DOMRect) => bottom > view.top && top < view.bottom;
-  const read = rows.find(row => row === leftRows.get(log) && isSeen(row.getBoundingClientRect()));
-  return findEntry(read ? [read, ...rows] : rows);
+  const checkIsSeen = (row: Element) => {
+    const { top, bottom } = row.getBoundingClientRect();
+    return bottom > view.top && top < view.bottom;
+  };
+  const { row: read, newest } = left.get(log) ?? {};
+  const [last] = rows;
+  const hasNews = last !== newest && !!last && checkIsSeen(last);
+  const isReadOn = !hasNews && !!read && rows.includes(read) && checkIsSeen(read);
+  return findEntry([
+    ...(isReadOn ? [read] : []),
+    ...rows.filter(row => row.dataset.row !== TEXT_ROW),
+    ...rows,
+  ]);
 };
 
 /** Of a list around `walkRows` that is read from its end, as a chat: the tab key and the arrows enter it there. */
@@ -123,7 +142,7 @@ export const enterLastRow: object = {
   },
   onBlur: ({ currentTarget: log, target }: FocusEvent & { currentTarget: HTMLElement }) => {
     const row = (target as HTMLElement).closest<HTMLElement>('[data-row]');
-    if (row) leftRows.set(log, row);
+    if (row) left.set(log, { row, newest: getRows(log).at(-1) });
   },
 };
 

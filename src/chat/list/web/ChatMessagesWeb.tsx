@@ -13,7 +13,7 @@ import { useTranslation } from '../../../i18n';
 import { checkIsMessageGone } from '../../../messaging/queue/changes';
 import { useTheme } from '../../../ui/kit';
 import { guardRow } from '../../../ui/kit/Boundary';
-import { enterLastRow, enterLastRowFromEnd, getRowKind, walkRows } from '../../../ui/kit/walkRows';
+import { enterLastRow, enterLastRowFromEnd, OPEN_ROW, TEXT_ROW, walkRows } from '../../../ui/kit/walkRows';
 import { ChatMessage } from '../../message';
 import { LoadingMore, TOP_ROOM, TYPING_BAR_ROOM } from '../ListEnds';
 import type { ListRow } from '../logic';
@@ -85,7 +85,7 @@ export function ChatMessagesWeb({ ref, chatSettings, ...props }: ListViewProps) 
               <div
                 key={message.key}
                 data-key={message.key}
-                data-row={getRowKind(checkIsText(message))}
+                data-row={getRowKind(message)}
                 role="listitem"
                 style={styles.row}
               >
@@ -111,9 +111,11 @@ export function ChatMessagesWeb({ ref, chatSettings, ...props }: ListViewProps) 
   );
 }
 
-/** What happened, and what is gone: there is nothing to press for it. */
-const checkIsText = (message: ListRow) =>
-  message.system ? message.system !== SYSTEM_TYPES.NO_MORE_MESSAGES : checkIsMessageGone(message);
+/** What happened, and what is gone, is only text; where the chat begins there may be first steps to take. */
+const getRowKind = (message: ListRow) => {
+  if (message.system === SYSTEM_TYPES.NO_MORE_MESSAGES) return OPEN_ROW;
+  return message.system || checkIsMessageGone(message) ? TEXT_ROW : '';
+};
 
 const FOOT_PADDING = 8;
 
