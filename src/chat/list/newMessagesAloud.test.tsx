@@ -5,6 +5,7 @@ import { MESSAGE_STATUS, type MessageStatus, ZUND_BOT_USER_ID } from '../../core
 import { setUserId, store } from '../../core/store';
 import { MINUTE, SECOND } from '../../core/time';
 import { i18n } from '../../i18n';
+import { processRoll } from '../../messaging/dice/rollMarkup';
 import type { ListRow } from './logic/rows';
 import { NewMessagesAloud } from './NewMessagesAloud';
 import { TypingAloud } from './TypingAloud';
@@ -17,9 +18,9 @@ afterAll(() => setUserId(null));
 beforeEach(() => void vi.useFakeTimers());
 afterEach(() => void vi.useRealTimers());
 
-const draw = (rows: ListRow[], isUpToDate = true) => (
+const draw = (rows: ListRow[], isUpToDate = true, showRollResult = false) => (
   <Provider store={store}>
-    <NewMessagesAloud rows={rows} isUpToDate={isUpToDate} />
+    <NewMessagesAloud {...{ rows, isUpToDate, showRollResult }} />
   </Provider>
 );
 const write = (seq: number, row: Partial<ListRow> = {}) =>
@@ -85,6 +86,15 @@ test('of what one writes the dice are told, and what was said is gone a moment l
   expect(getHeard(container)).toBe('🎲\u00a017');
   act(() => void vi.advanceTimersByTime(5 * SECOND));
   expect(getHeard(container)).toBe('');
+});
+
+test('who sees the details of rolls hears them too', () => {
+  const { container, rerender } = render(draw([write(4)]));
+  const text = processRoll('Wind //0d6 + 7//, //0d6>1//, //0d//');
+  rerender(draw([write(4), write(5, { text })], true, true));
+  expect(getHeard(container)?.replaceAll('\u00a0', ' ')).toBe(
+    'Bo: Wind 🎲 0d6 + 7: [] + 7 = 7, 🎲 0d6>1: [] > 1 = 0 successes, 🎲 0d: (Invalid dice roll)',
+  );
 });
 
 test('who types is named once, until it has been silent for a while', () => {

@@ -57,7 +57,11 @@ export const withMessagesLogic = (MessagesView: ComponentType<ListViewProps>, ad
     );
     return (
       <View flex>
-        <NewMessagesAloud rows={visibleMessages} isUpToDate={phase === 'following'} />
+        <NewMessagesAloud
+          rows={visibleMessages}
+          isUpToDate={phase === 'following'}
+          showRollResult={chatSettings.showRollResult}
+        />
         <MessagesView {...drawn} {...logic.calls} chatSettings={chatSettings} ref={logic.setView} />
         {!isDeleted && <PinnedMessage campaignId={campaignId} />}
         {!isDeleted && !isNewContact && hasMembersOnline && <MembersTypingBar campaignId={campaignId} />}

@@ -122,6 +122,7 @@ export function ChatBubble({
           <ChatMessageOptions
             message={currentMessage}
             sender={sender}
+            showRollResult={settings.showRollResult}
             anchorVisible={moreOptionsVisible || (areOptionsOpen && isLarge)}
             visible={areOptionsOpen}
             onPress={open}

@@ -15,6 +15,7 @@ import {
 } from '../../core/syncData';
 import { deviceDb } from '../../data/app';
 import { i18n, t } from '../../i18n';
+import { processRoll } from '../../messaging/dice/rollMarkup';
 import { ChatMessage, type ChatRow } from '.';
 import { checkDrawsAlike } from './checkDrawsAlike';
 import { getMessageOptions } from './options/messageOptions';
@@ -114,6 +115,17 @@ test('whose words are whose, and what became of them', async () => {
   fireEvent.keyDown(document.body, { key: 'Tab' });
   act(() => options.focus());
   expect(options.ariaLabel).toMatch(/: Hello, .*, Edited, Error sending message, Message Actions$/);
+  cleanup();
+  for (const [showRollResult, heard] of [
+    [false, ': Wind 7, '],
+    [true, ': Wind 0d6 + 7: [] + 7 = 7, '],
+  ] as const) {
+    draw({ text: processRoll('Wind //0d6 + 7//') }, undefined, { ...SETTINGS, showRollResult });
+    const roll = screen.getByRole('button', { name: /, Message Actions$/ });
+    act(() => roll.focus());
+    expect(roll.ariaLabel).toContain(heard);
+    cleanup();
+  }
 });
 
 test('a new day is named, and a run has one head', () => {

@@ -68,14 +68,20 @@ export const checkHasRoll = (parts: readonly MessagePart[]) =>
 export const checkIsRoll = (parts: readonly MessagePart[]) =>
   checkHasRoll(parts) && parts.filter(part => typeof part !== 'string' || part.trim()).length === 1;
 
-/** What is read of a parsed text, in a line: rolls by their results, and nobody who is mentioned. */
-export const getWords = (parts: readonly MessagePart[]): string =>
+/** What is read of a parsed text, in a line: rolls by their results or as a whole, and nobody who is mentioned. */
+export const getWords = (parts: readonly MessagePart[], hasWholeRolls = false): string =>
   parts
     .map(part => {
       if (typeof part === 'string') return part;
-      return part.mark.type === 'roll' ? getRollOutcome(part.mark.markup).text : getWords(part.parts);
+      if (part.mark.type !== 'roll') return getWords(part.parts, hasWholeRolls);
+      const { markup } = part.mark;
+      return hasWholeRolls ? stripHtml(markup) : getRollOutcome(markup).text;
     })
     .join('');
+
+/** A stored text for those who hear it: its rolls as equations, since arrows would be read by their name. */
+export const getHeardText = (text?: string | null) =>
+  (text ?? '').replaceAll('</i> <b>→</b> ', '</i> = ').replaceAll(' <b>→</b> ', ': ');
 
 /** The rolls of a stored text, without the words around them. */
 export const getRolls = (text = '') => text.match(ROLL)?.join(' ') ?? '';

@@ -12,6 +12,7 @@ const FEW_CHARACTERS = 500;
 export interface ChatInputProps
   extends Pick<
     TextInputProps,
+    | 'accessibilityHint'
     | 'accessibilityLabel'
     | 'autoFocus'
     | 'maxLength'
@@ -27,6 +28,8 @@ export interface ChatInputProps
   disableTextFormatting?: boolean;
   disabled?: boolean;
   onChangePosition: (caret: number) => void;
+  /** For browsers, which know no hint. */
+  'aria-describedby'?: string;
   ref?: Ref<TextInput>;
 }
 

@@ -1,4 +1,4 @@
-import { useMemo, useState } from 'react';
+import { useId, useMemo, useState } from 'react';
 import { Keyboard, StyleSheet } from 'react-native';
 import { logEvent } from '../../core/analytics';
 import { CHAT_WIDTH } from '../../core/layout';
@@ -13,12 +13,13 @@ import { keepFocus } from '../keepFocus';
 import { Text, View } from '../kit';
 import { canHover } from '../kit/pointer';
 import { addToModalQueue } from '../modal/modalQueue';
-import { ChatSenders, ChatSendersBar, toChosenSender } from '../senders';
+import { ChatSenders, ChatSendersBar, toChosenSender, useVoiceName } from '../senders';
 import { ChatInput } from './ChatInput';
 import { ChatStatusBar } from './ChatStatusBar';
 import { InputToolkit } from './InputToolkit';
 import { bindEscape, bindKeys, type InputCommands } from './keys';
 import { Note } from './Note';
+import { getSpokenSuggestion } from './SuggestionItem';
 import { SuggestionsPopup } from './SuggestionsPopup';
 import { tellNone } from './tellNone';
 import type { InputToolbarProps } from './types';
@@ -83,6 +84,8 @@ export function InputToolbar({
   const [record] = useUserCampaign(campaignId);
   const [hasSenders, setSenders] = useState(false);
   const canChooseSender = !!onSenderChanged && !checkPrivateChat(campaignId);
+  const voiceId = useId();
+  const voiceName = useVoiceName(chatSender);
   const writeAll = (whole: string) => write(whole, whole.length);
   const restore = (lost: string) => {
     const { text: since, caret } = latest.current;
@@ -218,6 +221,7 @@ export function InputToolbar({
         isVisible={isOffering}
         suggestions={suggestions}
         selectedSuggestion={selectedSuggestion}
+        spoken={getSpokenSuggestion(suggestionsProps)}
         takenBy={
           canHover() || suggestionsProps.isSuggestionChosen ? (checkIsMeant() ? 'Enter' : 'Tab') : undefined
         }
@@ -257,6 +261,7 @@ export function InputToolbar({
           <View row align="flex-end" style={layout.line}>
             <ChatSenders
               {...keepFocus}
+              id={voiceId}
               sender={chatSender}
               disabled={!canChooseSender}
               aria-expanded={canChooseSender ? hasSenders : undefined}
@@ -266,6 +271,7 @@ export function InputToolbar({
             <ChatInput
               ref={inputRef}
               accessibilityLabel={t(`client:chat.toolbar.${hideChatTools ? 'formula' : 'message'}`)}
+              {...(canChooseSender && { 'aria-describedby': voiceId, accessibilityHint: voiceName })}
               message={text}
               suggestionsMap={suggestionsProps.suggestionsMap}
               suggestionsOptions={suggestionsOptions}

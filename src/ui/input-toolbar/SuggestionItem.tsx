@@ -3,7 +3,10 @@ import { StyleSheet } from 'react-native';
 import { SUGGESTION_TYPES, type SuggestionType } from '../../core/clientConstants';
 import { writeNumber } from '../../i18n/numbers';
 import type { SuggestionEntry } from '../../messaging/suggestions/types';
+import type { ChatSuggestions } from '../../messaging/suggestions/useChatSuggestions';
+import { SLASHES_CHAR } from '../../messaging/text/markers';
 import { HR, Icon, ListItem, Text, useTheme, View } from '../kit';
+import { canHover } from '../kit/pointer';
 
 interface Layout {
   title: (entry: SuggestionEntry) => string;
@@ -45,10 +48,17 @@ const LAYOUTS: Partial<Record<SuggestionType, Layout>> = {
 
 const getLayout = ({ type }: SuggestionEntry) => LAYOUTS[type] ?? OTHER;
 
-/** For those who can't see which one a key would take. */
-export const getSpokenSuggestion = (entry: SuggestionEntry) => {
+/** For those who can't see which one a key would take. It stays as it is while they type: each change would be read. */
+export const getSpokenSuggestion = ({
+  selectedSuggestion: entry,
+  isSuggestionChosen,
+  isInsideDiceExpression,
+}: ChatSuggestions) => {
+  // In a roll a slash ends it or divides, and who has begun one knows the sign.
+  const isKnown = entry?.key === SLASHES_CHAR && isInsideDiceExpression;
+  if (!entry || (isKnown && !isSuggestionChosen)) return undefined;
   const { title, note } = getLayout(entry);
-  return title(entry) + (note?.(entry) ?? '');
+  return (canHover() && !isSuggestionChosen ? 'Tab: ' : '') + title(entry) + (note?.(entry) ?? '');
 };
 
 interface Props {

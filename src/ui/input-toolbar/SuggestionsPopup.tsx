@@ -15,7 +15,7 @@ import { Aloud, AnimatedView, ScrollView, Text, useTheme, View } from '../kit';
 import { getFloatingSurface } from '../kit/Popover';
 import { useClosedAfterDelay } from '../theme/motion';
 import { useBackButton } from '../useBackButton';
-import { getSpokenSuggestion, SuggestionItem } from './SuggestionItem';
+import { SuggestionItem } from './SuggestionItem';
 
 const HIGHEST = isWeb ? 350 : 250;
 /** Less than a row and its title would be no list. */
@@ -25,6 +25,8 @@ interface Props {
   isVisible: boolean;
   suggestions: readonly SuggestionEntry[];
   selectedSuggestion?: SuggestionEntry;
+  /** What is told of it. */
+  spoken?: string;
   /** Which key takes the selected one; it is marked only for Enter, which else sends the text. */
   takenBy?: 'Enter' | 'Tab';
   onSelect: (entry: SuggestionEntry) => void;
@@ -69,6 +71,7 @@ export function SuggestionsPopup({
   isVisible,
   suggestions,
   selectedSuggestion,
+  spoken,
   takenBy,
   onSelect,
   onDismiss,
@@ -121,11 +124,7 @@ export function SuggestionsPopup({
   );
   return (
     <View style={layout.column}>
-      <Aloud>
-        {isVisible && selectedSuggestion && (
-          <Text>{(takenBy === 'Tab' ? 'Tab: ' : '') + getSpokenSuggestion(selectedSuggestion)}</Text>
-        )}
-      </Aloud>
+      <Aloud>{isVisible && !!spoken && <Text>{spoken}</Text>}</Aloud>
       {!isClosed && list}
     </View>
   );

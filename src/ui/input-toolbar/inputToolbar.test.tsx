@@ -137,6 +137,28 @@ it('offers completions, which the keyboard picks', () => {
   expect(screen.queryByText('#heal#', { exact: false })).toBeNull();
 });
 
+it('tells of a suggestion once, however one goes on writing', async () => {
+  const { field } = open({});
+  const heard: string[] = [];
+  const region = field.ownerDocument.querySelector('[aria-live]') as Element;
+  const observer = new MutationObserver(() => {
+    if (region.textContent) heard.push(region.textContent);
+  });
+  observer.observe(region, { subtree: true, childList: true, characterData: true });
+  const write = async (text: string, pause?: number) => {
+    type(field, text, pause);
+    await act(async () => undefined);
+  };
+  // The list stays a moment longer than the letters that it was for.
+  for (const text of ['/', '// d20 + 4/', '// d20 + 4 /', '// d20 + 4 //', '#', '#h', '#he']) {
+    await write(text);
+    await write(`${text} and`, 0);
+    await write(text, 0);
+  }
+  observer.disconnect();
+  expect(heard).toEqual(['Tab: //', expect.stringMatching(/^Tab: #heal# /)]);
+});
+
 it('types a marker at the caret, and only one', () => {
   const { field } = open({ initialValue: 'ab' });
   field.setSelectionRange(1, 1);

@@ -71,6 +71,8 @@ it('lets a game master speak as everybody, and marks who speaks', async () => {
   await waitFor(() => press('Tom'));
   press('client:chat.charactersTray.gm');
   expect(heard).toEqual(['zora', '*#*Tom', GM]);
+  const voice = screen.getByRole('textbox').getAttribute('aria-describedby') ?? '';
+  expect(document.getElementById(voice)?.ariaLabel).toMatch(/: client:chat.charactersTray.gm$/);
   expect(screen.getByRole('button', { name: t('client:chat.charactersTray.gm') }).ariaPressed).toBe('true');
 
   // What is no longer in the list can't speak any more.

@@ -7,7 +7,7 @@ import { getUserName, useUser } from '../../../data/app';
 import type { LocalMessage } from '../../../data/app/records';
 import { type TextKey, type Translate, useTranslation } from '../../../i18n';
 import dayjs from '../../../i18n/dates';
-import { getWords, parseMessage } from '../../../messaging/display/messageText';
+import { getHeardText, getWords, parseMessage } from '../../../messaging/display/messageText';
 import { getShownText } from '../../../messaging/display/shownText';
 import { limitText } from '../../../messaging/text/escaping';
 import { Icon, Text, useTheme } from '../../../ui/kit';
@@ -21,6 +21,7 @@ import { getMessageOptions } from './messageOptions';
 interface Props {
   message: LocalMessage;
   sender: ChatMessageSender;
+  showRollResult: boolean;
   /** The round button shows. */
   anchorVisible: boolean;
   /** The menu is open. */
@@ -58,29 +59,30 @@ const getMarks = ({ change, status, isUnderway }: LocalMessage): TextKey[] => [
 ];
 
 /** Who says it, what and when. */
-const getSpoken = (message: LocalMessage, who: string, t: Translate) => {
+const getSpoken = (message: LocalMessage, who: string, showRollResult: boolean, t: Translate) => {
   const isPicture = !!message.image || !!message.media;
-  const text = isPicture ? t('shared:common.picture') : getShownText(message, t);
-  const words = limitText(getWords(parseMessage(translateRolls(text ?? '', t))), SPOKEN_LENGTH);
+  const text = isPicture ? t('shared:common.picture') : getHeardText(getShownText(message, t));
+  const words = limitText(getWords(parseMessage(translateRolls(text, t)), showRollResult), SPOKEN_LENGTH);
   const time = dayjs(message.sTime).format('LT');
   return [`${who}: ${words}`, time, ...getMarks(message).map(mark => t(mark))].join(', ');
 };
 
 /** Whose message it is for: who reads the page has just heard the rest. The keys lead here alone, and then it tells all. */
-const useName = (message: LocalMessage, { name, userId }: ChatMessageSender, hasFocus: boolean) => {
+const useName = ({ message, sender: { name, userId }, showRollResult }: Props, hasFocus: boolean) => {
   const { t } = useTranslation();
   const [user] = useUser(userId);
   const who = name ?? getUserName(userId, user);
-  return `${hasFocus ? getSpoken(message, who, t) : who}, ${t('client:chat.message.messageActions')}`;
+  return `${hasFocus ? getSpoken(message, who, showRollResult, t) : who}, ${t('client:chat.message.messageActions')}`;
 };
 
 /** What can be done with a message, and the round button beside it that opens this. Nobody sees it before the message. */
 export const ChatMessageOptions = (props: Props) => useDeferredValue(true, false) && <Options {...props} />;
 
-function Options({ message, sender, anchorVisible, visible, onPress, onDismiss }: Props) {
+function Options(props: Props) {
+  const { message, sender, anchorVisible, visible, onPress, onDismiss } = props;
   const { t } = useTranslation();
   const [hasFocus, setFocus] = useState(false);
-  const name = useName(message, sender, hasFocus);
+  const name = useName(props, hasFocus);
   // A chat shows many messages, and only a few of their menus are ever opened.
   const [wasOpened, setOpened] = useState(visible);
   if (visible && !wasOpened) setOpened(true);
