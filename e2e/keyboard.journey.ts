@@ -15,6 +15,7 @@ test('a game master plays without a mouse', async () => {
     sheetTemplate: [
       { id: 'life', type: 'section', label: 'LIFE' },
       { id: 'trade', type: 'text', label: 'Trade', haveModifier: false },
+      { id: 'luck', type: 'number', label: 'Luck', haveModifier: false, defaultValue: { formula: '10' } },
     ],
   });
   const steps = Array.from({ length: 120 }, (_, i) => `Step ${i}.`);
@@ -55,6 +56,12 @@ test('a game master plays without a mouse', async () => {
   await page.keyboard.type('3');
   await pad.getByText('2d1 + 3').waitFor();
   await user.photograph('pad');
+  // What opens in the pad closes by itself.
+  await press('Tab', 'Enter');
+  const padVoice = pad.getByRole('button', { name: 'Mira', exact: true });
+  await padVoice.waitFor();
+  await press('Escape');
+  await padVoice.waitFor({ state: 'detached' });
   await press('Enter');
   await pad.waitFor({ state: 'detached' });
   await hasFocus('Message');
@@ -151,6 +158,17 @@ test('a game master plays without a mouse', async () => {
   await press('Enter');
   await hasFocus('Trade');
   await field.getByText('Smith').waitFor();
+  // A number that comes from a formula is typed on a page of its own, and Enter goes all the way back.
+  const luck = page.getByRole('button', { name: /^Luck/ });
+  await luck.press('Enter');
+  await hasFocus('Luck: Expression/Formula');
+  await page.keyboard.type('14');
+  await expect.poll(() => page.locator('textarea:focus').inputValue()).toBe('14');
+  for (const stop of ['CONFIRM', 'Luck: Expression/Formula', 'Luck']) {
+    await press('Enter');
+    await hasFocus(stop);
+  }
+  await luck.getByText('14').waitFor();
   // The sheet is one stop.
   await press('Home');
   await page.getByRole('heading', { name: 'LIFE', level: 2 }).locator(':focus').waitFor();

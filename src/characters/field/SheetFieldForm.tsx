@@ -1,4 +1,4 @@
-import { useCallback } from 'react';
+import { useCallback, useState } from 'react';
 import { StyleSheet, type TextInputProps } from 'react-native';
 import { CHARACTER_SHEET_FIELD_TYPES, FIELD_LIMITS } from '../../core/constants';
 import { isWeb } from '../../core/env';
@@ -14,6 +14,7 @@ import { useLatest } from '../../ui/form/fieldHooks';
 import { readPath } from '../../ui/form/paths';
 import { Form, SuggestionInput, useIsLargeScreen } from '../../ui/kit';
 import { isWritingWord } from '../../ui/kit/keys';
+import { canHover } from '../../ui/kit/pointer';
 import { formulaQuestion } from '../formula/context';
 import type { EntryValues } from './entryValues';
 import { Description, ExpressionSwitch, ResultField, Rule } from './parts';
@@ -59,6 +60,7 @@ export function SheetFieldForm({
   hasDefault,
   hideDescription,
   autoFocus,
+  submit,
   onSubmitEditing,
   error,
   disabled,
@@ -68,6 +70,8 @@ export function SheetFieldForm({
   const isLarge = useIsLargeScreen();
   const isArea = item.type === TEXT_AREA;
   const isNumber = item.type === NUMBER;
+  // Later it comes by a choice beside it, which keeps the focus.
+  const [beginsWithFormula] = useState(!!entry.hasExpression);
 
   const change = (changes: EntryValues) =>
     onChange?.({ ...entry, ...changes, ...(hasDefault && { default: false }) });
@@ -128,8 +132,12 @@ export function SheetFieldForm({
         <>
           <SuggestionInput
             label={t('client:sheetTemplate.edit.expressionFormula')}
+            accessibilityLabel={getName(t('client:sheetTemplate.edit.expressionFormula'))}
             value={entry.formula}
             onEdit={open('formula')}
+            autoFocus={autoFocus && beginsWithFormula && canHover()}
+            submit={submit}
+            onSubmitEditing={onSubmitEditing}
             error={getError('formula')}
             disabled={disabled}
           />
@@ -139,8 +147,11 @@ export function SheetFieldForm({
             <>
               <SuggestionInput
                 label={t('client:sheetTemplate.edit.modifierExpressionFormula')}
+                accessibilityLabel={getName(t('client:sheetTemplate.edit.modifierExpressionFormula'))}
                 value={entry.modFormula}
                 onEdit={open('modFormula')}
+                submit={submit}
+                onSubmitEditing={onSubmitEditing}
                 error={getError('modFormula')}
                 disabled={disabled}
               />

@@ -1,5 +1,5 @@
-import { useState } from 'react';
-import { StyleSheet } from 'react-native';
+import { useRef, useState } from 'react';
+import { type View as PlatformView, StyleSheet } from 'react-native';
 import { useHeaderTitleOptions, useUnsavedChangesHeader } from '../../app/navigation/headerOptions';
 import { CHAT_SENDER_TYPES } from '../../core/clientConstants';
 import { FIELD_LIMITS } from '../../core/constants';
@@ -8,7 +8,7 @@ import { useNavigation } from '../../core/navigation';
 import type { ScreenProps } from '../../core/routes';
 import { useCampaign } from '../../data/app';
 import { useTranslation } from '../../i18n';
-import { countRoll } from '../../messaging/dice/rollMarkup';
+import { countRoll, ROLL_ERROR } from '../../messaging/dice/rollMarkup';
 import type { ChatSender } from '../../messaging/senders/chatSender';
 import { calculateFormulaValue } from '../../messaging/sheets/recalculation';
 import { FUNCTION_CHAR, MACRO_CHAR, MENTION_CHAR, SLASHES_CHAR } from '../../messaging/text/markers';
@@ -39,6 +39,7 @@ export function FormulaField({ route: { params } }: ScreenProps<'FORMULA_FIELD'>
   const sheetTemplate = useFormulaSheetTemplate(shared, campaignId);
   const character = useFormulaCharacter(shared, campaignId, characterId);
 
+  const confirmButton = useRef<PlatformView>(null);
   const first = shared?.value ?? '';
   const calculate = (formula: string) =>
     calculateFormulaValue(formula, sheetTemplate?.sheetTemplate, character?.sheet, character?.inventory);
@@ -53,7 +54,7 @@ export function FormulaField({ route: { params } }: ScreenProps<'FORMULA_FIELD'>
       leave();
     },
     text !== first,
-    { label: t('shared:common.confirm').toUpperCase() },
+    { label: t('shared:common.confirm').toUpperCase(), ref: confirmButton },
   );
 
   const chatSender: ChatSender =
@@ -77,6 +78,10 @@ export function FormulaField({ route: { params } }: ScreenProps<'FORMULA_FIELD'>
           suggestionsOptions={OPTIONS}
           initialValue={first}
           onChange={next => setState({ text: next, result: calculate(next) })}
+          // Enter confirms nothing yet, but leads to where the next one does.
+          onSend={() => {
+            if (result !== ROLL_ERROR) confirmButton.current?.focus();
+          }}
           maxLength={FIELD_LIMITS.SHEET_FORMULA}
           clearInputOnSend={false}
           hideChatTools

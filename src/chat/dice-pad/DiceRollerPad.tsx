@@ -109,6 +109,13 @@ export function DiceRollerPad({
       // Else the next Enter would press the button that had the focus before.
       else pad.current?.focus();
     },
+    // As this key is let go, the platform closes the pad.
+    onKeyUp: (event: KeyboardEvent) => {
+      if (event.key !== 'Escape' || !areSendersOpen) return;
+      event.stopPropagation();
+      setSendersOpen(false);
+      pad.current?.focus();
+    },
   };
   const draw = (name: string) => (
     <DicePadButton

@@ -146,15 +146,17 @@ it('moves on with the return key, but not while a word is being composed', () =>
   press('First', 'Enter', { isComposing: true });
   press('First', 'Enter', { keyCode: 229 });
   expect(document.activeElement).toBe(getInput('First'));
+  type('Second', '12');
   press('First', 'Enter');
   expect(document.activeElement).toBe(getInput('Second'));
+  expect(getInput('Second').selectionStart).toBe(0);
   press('Second', 'Enter');
   expect(document.activeElement).not.toBe(getInput('Last'));
   // What is still being typed is sent without the blank at its end.
   act(() => getInput('Last').focus());
   type('Last', 'end ');
   press('Last', 'Enter');
-  expect(onSubmit).toHaveBeenCalledWith({ last: 'end' });
+  expect(onSubmit).toHaveBeenCalledWith({ second: '12', last: 'end' });
 });
 
 it('sends what was ticked at Enter, and only if a text of the form does so', () => {

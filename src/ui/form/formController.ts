@@ -120,8 +120,11 @@ export const createFormController = <T extends object>(
     /** To the very next field; when that takes no text, a keyboard on the screen closes, and a real one goes on there. */
     moveOn: (index: number) => {
       const next = places.get(index + 1)?.handle.current;
-      if (next?.focus) next.focus();
-      else if (canHover()) next?.reveal?.();
+      if (next?.focus) {
+        next.focus();
+        // As by the tab key: what is typed replaces what stands there.
+        if (canHover() && next instanceof HTMLInputElement) next.select();
+      } else if (canHover()) next?.reveal?.();
       else places.get(index)?.handle.current?.blur?.();
     },
   };

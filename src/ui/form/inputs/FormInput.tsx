@@ -12,6 +12,7 @@ import { type FieldProps, FORM_ONLY, type LabelledProps } from '../fieldProps';
 import { mergeRefs } from '../mergeRefs';
 import { useErrorInSight } from '../useErrorInSight';
 import { Input, type InputProps } from './Input';
+import { checkIsForeign } from './mask';
 import { Password, type PasswordProps } from './Password';
 import { Search, type SearchProps } from './Search';
 import { TextArea } from './TextArea';
@@ -76,6 +77,7 @@ export const FormInput = memo(function FormInput({
   onFocus,
   onBlur,
   onSelectionChange,
+  onKeyPress,
   InputComponent = Input,
   ref,
   ...rest
@@ -142,6 +144,11 @@ export const FormInput = memo(function FormInput({
         borderStyle={borderStyle}
         keyboardType={number ? getNumberKeyboard() : keyboardType}
         style={inputStyle}
+        onKeyPress={event => {
+          if (isWeb && number && checkIsForeign(event.nativeEvent as unknown as KeyboardEvent))
+            event.preventDefault();
+          onKeyPress?.(event);
+        }}
         onFocus={event => {
           setFocused(true);
           onFocus?.(event);

@@ -16,6 +16,8 @@ export interface OpeningInputProps
   loading?: boolean;
   /** What opens takes text, and with it what is typed here. */
   takesTyping?: boolean;
+  /** What opens has done its work: Enter is done with the field, as in any text. */
+  isDone?: boolean;
   ref?: Ref<TextInput>;
 }
 
@@ -30,12 +32,14 @@ export function OpeningInput({
   sign,
   loading,
   takesTyping,
+  isDone,
   disabled,
   ...rest
 }: OpeningInputProps) {
   const openByKey = (event: TextInputKeyPressEvent) => {
     const key = event.nativeEvent as unknown as KeyboardEvent;
-    if (disabled || (!OPENING_KEYS.includes(key.key) && !(takesTyping && typeAhead(key)))) return;
+    if (disabled || (isDone && key.key === 'Enter')) return;
+    if (!OPENING_KEYS.includes(key.key) && !(takesTyping && typeAhead(key))) return;
     event.preventDefault();
     onOpen();
   };

@@ -1,4 +1,4 @@
-import { type Ref, useImperativeHandle, useRef } from 'react';
+import { type Ref, useImperativeHandle, useRef, useState } from 'react';
 import { StyleSheet, type TextInput } from 'react-native';
 import formula from '../../../../common/assets/images/chat/function.png';
 import { FONTS } from '../../../core/layout/fonts';
@@ -14,11 +14,15 @@ interface SuggestionInputProps
     | 'field'
     | 'value'
     | 'label'
+    | 'accessibilityLabel'
     | 'subtitle'
     | 'placeholder'
     | 'required'
     | 'error'
     | 'disabled'
+    | 'autoFocus'
+    | 'submit'
+    | 'onSubmitEditing'
     | 'multiline'
     | 'dynamicHeight'
     | 'maxNumberOfLines'
@@ -34,14 +38,21 @@ interface SuggestionInputProps
 export function SuggestionInput({ value, onEdit, disabled, ref, ...rest }: SuggestionInputProps) {
   const theme = useTheme();
   const input = useRef<TextInput>(null);
+  const [opened, setOpened] = useState<{ value: unknown }>();
   useImperativeHandle(ref, () => ({ reveal: () => input.current?.focus() }));
   return (
     <OpeningInput
       {...rest}
       ref={input}
       text={typeof value === 'string' || typeof value === 'number' ? String(value) : ''}
-      onOpen={onEdit}
+      onOpen={() => {
+        setOpened({ value });
+        onEdit();
+      }}
       takesTyping
+      // As by the tab key: what is typed replaces it.
+      selectTextOnFocus={rest.autoFocus}
+      isDone={rest.submit && !!opened && opened.value !== value}
       disabled={disabled}
       textStyle={layout.formula}
       sign={

@@ -30,6 +30,13 @@ it('reads numbers as they are typed', () => {
   expect(typed.map(text => parseNumber(text, '.'))).toEqual(numbers);
 });
 
+it('keeps a selected number from letters', () => {
+  render(<Form.Input number value={300} />);
+  const checkIsTyped = (init: object) => fireEvent.keyDown(getBox(), init);
+  const keys = [{ key: 'l' }, { key: '5' }, { key: '-' }, { key: 'Backspace' }, { key: 'c', ctrlKey: true }];
+  expect(keys.map(checkIsTyped)).toEqual([false, true, true, true, true]);
+});
+
 it.each([
   ['1.200', 1200, 1.2],
   ['1,200', 1.2, 1200],

@@ -33,6 +33,10 @@ export const maskNumber = (text: string) =>
     .replace(/^\++|[+-]+(?=[+-])|[.,]+(?=[.,])/g, '')
     .replace(/((?:\d[.,]?){15})\d[\d.,]*/g, '$1');
 
+/** What has no place in a number is not typed at all: it would first delete the number that is selected. */
+export const checkIsForeign = ({ key, altKey, ctrlKey, metaKey }: KeyboardEvent) =>
+  /^[^\d.,+-]$/u.test(key) && !altKey && !ctrlKey && !metaKey;
+
 /** More decimals would show a small number as "1e-7". */
 const DECIMALS = 6;
 
