@@ -93,13 +93,19 @@ document.addEventListener('keydown', event => {
   if (event.target === screen && followed.has(screen)) scrollWithin(screen, event);
 });
 
+/** Somebody has opened a menu or dialog over it by then. */
+const isCovered = (layer: HTMLElement) => {
+  const front = document.activeElement?.closest('[aria-modal=true]');
+  return !!front && !front.contains(layer);
+};
+
 /** By its title, which may come a moment after its screen. `home` is where the focus may stay if it is there. */
 export const enterNamed = (layer: HTMLElement, branch = layer, home = layer) =>
   insist(
     () => nameByTitle(layer, branch),
     () => {
       followTitle(layer, branch);
-      if (home.contains(document.activeElement)) return;
+      if (home.contains(document.activeElement) || isCovered(layer)) return;
       layer.tabIndex = -1;
       // A much enlarged page scrolls around its screens.
       document.documentElement.scrollTop = 0;
