@@ -64,7 +64,9 @@ test('a new user signs up, stays signed in, leaves and comes back', async () => 
   await button('LOGIN').hover(); // waits until the form has come to rest
   const height = await getHeight();
   await button('LOGIN').click();
-  await expect.poll(() => page.getByRole('alert').allTextContents()).toEqual(['Required', 'Required']);
+  await expect
+    .poll(() => page.getByRole('alert').allTextContents())
+    .toEqual(['E-mail: Required', 'Password: Required']);
   expect(await getHeight()).toBe(height);
   await fill('E-mail', 'emma@example.org');
   await fill('Password', 'wrong-1');

@@ -1,5 +1,6 @@
 import { memo, type ReactNode, type Ref } from 'react';
-import type { View as PlatformView } from 'react-native';
+import { type View as PlatformView, StyleSheet } from 'react-native';
+import { isWeb } from '../../core/env';
 import { type KitTextProps, Text, type TextCategory } from '../kit/Text';
 import { type KitViewProps, View } from '../kit/View';
 import type { FieldErrors } from './fieldProps';
@@ -63,21 +64,28 @@ const joinErrors = (error: FieldErrors | undefined) =>
 
 interface ErrorProps extends KitViewProps {
   error?: FieldErrors;
+  /** Of the field: several errors come at once, and each is read out with its own. */
+  label?: ReactNode;
   /** Takes up its line also while there is nothing to say, so that what follows never moves. */
   keepsRoom?: boolean;
   ref?: Ref<PlatformView>;
 }
 
 /** The error line under a field, read out as soon as it appears. */
-export const Error = memo(function Error({ error, keepsRoom, style, ...rest }: ErrorProps) {
+export const Error = memo(function Error({ id, error, label, keepsRoom, style, ...rest }: ErrorProps) {
   const text = joinErrors(error);
   if (!text && !keepsRoom) return null;
   return (
     <View role={text ? 'alert' : undefined} {...rest} style={[{ marginTop: 2 }, style]}>
-      <Text category="c2" status="danger">
+      {isWeb && !!text && typeof label === 'string' && <Text style={layout.unseen}>{`${label}: `}</Text>}
+      <Text id={id} category="c2" status="danger">
         {text || ' '}
       </Text>
     </View>
   );
 });
 Error.displayName = 'Error';
+
+const layout = StyleSheet.create({
+  unseen: { position: 'absolute', width: 1, height: 1, overflow: 'hidden' },
+});

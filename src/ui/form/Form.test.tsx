@@ -63,20 +63,21 @@ it('shows errors until the field is left, and again after the next attempt', () 
     </Form>,
   );
   const getErrors = () => screen.queryAllByRole('alert').map(error => error.textContent);
-  expect(getErrors()).toEqual(['taken', 'odd']);
+  expect(getErrors()).toEqual(['Name: taken', 'Nick: odd']);
 
   type('Name', ' ');
   getInput('Town').focus();
   press('Town', 'Enter');
-  expect(getErrors()).toEqual(['shared:common.required', 'odd', 'shared:common.required']);
+  const missing = 'shared:common.required';
+  expect(getErrors()).toEqual([`Name: ${missing}`, 'Nick: odd', `Town: ${missing}`]);
   expect(getInput('Name').getAttribute('aria-invalid')).toBe('true');
   expect(onSubmit).not.toHaveBeenCalled();
-  // The field in use fails too, so the focus stays.
-  expect(document.activeElement).toBe(getInput('Town'));
+  // Also from a field that fails itself.
+  expect(document.activeElement).toBe(getInput('Name'));
 
   type('Town', 'Ulm');
   expect(getErrors()).toHaveLength(3);
-  act(() => getInput('Town').blur());
+  act(() => getInput('Name').blur());
   expect(getErrors()).toHaveLength(2);
 
   getInput('Town').focus();

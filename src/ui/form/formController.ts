@@ -9,7 +9,6 @@ import { type FieldPath, readPath } from './paths';
 export interface FieldHandle {
   focus?: () => void;
   blur?: () => void;
-  isFocused?: () => boolean;
   /** Leads the user to a field that takes no text, which the return key passes by. */
   reveal?: () => void;
 }
@@ -60,7 +59,6 @@ export const createFormController = <T extends object>(
       .flatMap(([, { path, handle }]) =>
         path && readPath(errors, path) && handle.current ? [handle.current] : [],
       );
-    if (failing.some(handle => handle.isFocused?.())) return;
     const first = failing.find(handle => handle.focus || handle.reveal);
     if (first?.focus) first.focus();
     else first?.reveal?.();

@@ -169,7 +169,6 @@ function ListSelectorField({
       else onNavigateToListSelector();
     },
     blur: () => input.current?.blur(),
-    isFocused: () => !!input.current?.isFocused(),
   }));
 
   if (Component)

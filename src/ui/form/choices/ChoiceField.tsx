@@ -71,7 +71,7 @@ export function ChoiceField({
         spoken,
         !!shownError,
       )}
-      <Error id={id} error={shownError} />
+      <Error id={id} label={label} error={shownError} />
     </Field>
   );
 }

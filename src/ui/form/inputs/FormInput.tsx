@@ -164,7 +164,7 @@ export const FormInput = memo(function FormInput({
         <Dash dashThickness={2} dashGap={4} dashLength={6} dashColor={underline} />
       )}
       {/* An error goes when the field is left, which is often by a press on what stands below: that must not move away. */}
-      <Error id={`${id}error`} error={told} keepsRoom={keepsErrorRoom || !!error} />
+      <Error id={`${id}error`} label={label} error={told} keepsRoom={keepsErrorRoom || !!error} />
     </Field>
   );
 });
