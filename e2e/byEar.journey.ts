@@ -98,6 +98,18 @@ test('what is written elsewhere is told once, and nothing of a muted chat', asyn
   await page.getByText('Cellar: 2 new messages!').waitFor({ state: 'attached' });
 });
 
+test('who finds a member by their name hears that they are chosen', async () => {
+  const campaignId = await createCampaign(world, 'Roof', id);
+  await anna.open(`/contact/${benId}`);
+  await page.getByText('No messages yet').waitFor({ state: 'attached' });
+  await anna.open(`/addMembers?campaignId=${campaignId}`);
+  await page.getByRole('checkbox', { name: 'ben' }).waitFor();
+  const search = page.getByRole('textbox', { name: 'Search...', exact: true });
+  await search.fill('ben');
+  await search.press('Enter');
+  await page.locator('[aria-live]').getByText('"ben" selected.').waitFor({ state: 'attached' });
+});
+
 test('enlarged four times, a chat is still there to read and to write', async () => {
   const campaignId = await createCampaign(world, 'Attic', id);
   await writeMessages(world, campaignId, { from: id, to: [id], texts: ['A knock.'] });

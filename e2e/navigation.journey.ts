@@ -148,12 +148,12 @@ test('the browser goes back and forward through what was opened', async () => {
 test('a chat opened from above another takes its place', async () => {
   await anna.open('/campaign/c1');
   await showsRoute('CHAT');
-  await navigate('CHARACTER_STACK');
-  await showsRoute('CHARACTER');
-  await openChat('c2');
-  await expect.poll(getPath).toBe('/campaign/c2');
   await navigate('SETTINGS_STACK');
   await showsRoute('SETTINGS');
+  await openChat('c2');
+  await expect.poll(getPath).toBe('/campaign/c2');
+  await navigate('CHARACTER_STACK');
+  await showsRoute('CHARACTER');
   await openChat('c3');
   await expect.poll(getPath).toBe('/campaign/c3');
   await showsRoute('CHAT');
@@ -164,6 +164,12 @@ test('a chat opened from above another takes its place', async () => {
     return JSON.stringify(zundNavigation.current.getRootState()).match(/"name":"CHAT"/g)?.length;
   });
   expect(count).toBe(1);
+  // The browser leads back through all of them.
+  for (const path of ['/character', '/campaign/c2', '/settings', '/campaign/c1']) {
+    await page.goBack();
+    await expect.poll(getPath).toBe(path);
+  }
+  await showsRoute('CHAT');
 });
 
 test('back and forward lead through every page that was visited, also twice', async () => {

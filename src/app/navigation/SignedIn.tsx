@@ -15,6 +15,7 @@ import {
   TutorialStack,
   UserStack,
 } from './stacks';
+import { countVisits } from './visits';
 
 const { Navigator } = createStackNavigator();
 
@@ -54,5 +55,5 @@ const ROUTES: StackEntry[] = [
 export function SignedIn() {
   // An invitation may have opened the app before there was anybody to invite.
   useEffect(() => void openKeptInvitation().catch(catchInternalError('openKeptInvitation')), []);
-  return <Navigator>{useStackEntries(ROUTES)}</Navigator>;
+  return <Navigator UNSTABLE_router={countVisits}>{useStackEntries(ROUTES)}</Navigator>;
 }

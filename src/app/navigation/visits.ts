@@ -22,18 +22,20 @@ const getChat = ({ routes }: State) => {
   return `${type}/${id}`;
 };
 
-const count = <Next extends State | PartialState<State> | null>(state: State, next: Next) => {
-  if (next?.stale !== false) return next;
-  const visits =
-    (state.history?.length ?? state.routes.length) -
-    state.routes.length +
-    (getChat(state) === getChat(next) ? 0 : STEP);
-  return visits ? { ...next, history: Array<null>(visits + next.routes.length).fill(null) } : next;
+const getLength = ({ history, routes }: State) => history?.length ?? routes.length;
+
+const count = <Next extends State | PartialState<State> | null>(state: State, next: Next, isStep = false) => {
+  if (next === state || next?.stale !== false) return next;
+  const length =
+    isStep || getChat(state) !== getChat(next)
+      ? getLength(state) + STEP
+      : getLength(state) - state.routes.length + next.routes.length;
+  return length === next.routes.length ? next : { ...next, history: Array<null>(length).fill(null) };
 };
 
 /**
- * A chat takes the place of the one before, and only its route's parameters change. To the browser's arrows it is a step all
- * the same.
+ * A chat takes the place of the one before, and only its route's parameters change; what a popup opens below itself closes
+ * the popup. To the browser's arrows both are steps all the same.
  */
 export const countVisits = <Action extends NavigationAction>(
   router: Router<State, Action>,
@@ -41,7 +43,10 @@ export const countVisits = <Action extends NavigationAction>(
   isWeb
     ? {
         getStateForAction: (state, ...rest) => count(state, router.getStateForAction(state, ...rest)),
-        getStateForRouteFocus: (state, key) => count<State>(state, router.getStateForRouteFocus(state, key)),
+        getStateForRouteFocus: (state, key) => {
+          const next = router.getStateForRouteFocus(state, key);
+          return count<State>(state, next, next.routes.length < state.routes.length);
+        },
       }
     : {};
 

@@ -6,6 +6,7 @@ import { getUserId } from '../../core/store';
 import { Toast } from '../../core/toast';
 import { fsUserContacts, getContactBlockedData } from '../../data/app';
 import { useTranslation } from '../../i18n';
+import { say } from '../../platform/say';
 import type { ChatContact } from './useChatContacts';
 
 const getUserContact = (userId: string) =>
@@ -28,12 +29,13 @@ export const useUserSearch = ({ search, setSearch, contacts, members, isFull, se
   const { t } = useTranslation();
   const [searching, setSearching] = useState(false);
 
-  const selectContact = async (userId: string) => {
+  const selectContact = async ({ userId, name }: ChatContact) => {
     if (getContactBlockedData(await getUserContact(userId)).anyBlock)
       Toast.warning(t('client:campaign.addMembers.canNotAdd'));
     else {
       select(userId);
       setSearch('');
+      say(t('client:campaign.addMembers.selected', { userName: name ?? '' }));
     }
   };
   const findUser = async () => {
@@ -58,7 +60,7 @@ export const useUserSearch = ({ search, setSearch, contacts, members, isFull, se
     if (searching) return;
     const [contact, another] = contacts;
     if (isFull) Toast.warning(t('client:campaign.addMembers.membersLimitReached'));
-    else if (!another) await (contact ? selectContact(contact.userId) : findUser());
+    else if (!another) await (contact ? selectContact(contact) : findUser());
   };
   return { searching, submit };
 };
