@@ -31,5 +31,12 @@ export const RadioRow = ({ title, description, checked, onChoose, focusable, rig
 );
 
 const layout = StyleSheet.create({
-  row: { flex: 1, minHeight: 48, paddingHorizontal: 15, paddingVertical: 6 },
+  row: {
+    flex: 1,
+    minHeight: 48,
+    paddingHorizontal: 15,
+    paddingVertical: 6,
+    borderRadius: 10,
+    outlineOffset: -2,
+  },
 });

@@ -68,7 +68,7 @@ export const SheetSection = memo(function SheetSection({
 SheetSection.displayName = 'SheetSection';
 
 const layout = StyleSheet.create({
-  head: { paddingHorizontal: 15, paddingTop: 12, paddingBottom: 6 },
+  head: { paddingHorizontal: 15, paddingTop: 12, paddingBottom: 6, borderRadius: 10, outlineOffset: -2 },
   // Else a long word pushes the arrow out of the card.
   title: { flexShrink: 1, minWidth: 0, letterSpacing: 0.4 },
   description: { marginHorizontal: 15, paddingBottom: 6 },
