@@ -67,6 +67,14 @@ test('a game master plays without a mouse', async () => {
   await hasFocus('Message');
   await page.getByRole('log').getByText('5', { exact: true }).waitFor();
 
+  // Also when a screen had opened from what lay over it.
+  await page.getByRole('button', { name: 'Send a picture' }).press('Enter');
+  const choosing = page.waitForEvent('filechooser');
+  await page.getByRole('button', { name: 'CHOOSE A FILE' }).press('Enter');
+  await (await choosing).setFiles('common/assets/images/chat/roll-dice.png');
+  await page.getByRole('dialog', { name: 'Edit Image' }).and(page.locator(':focus')).press('Escape');
+  await page.getByRole('textbox', { name: 'Message', exact: true }).and(page.locator(':focus')).waitFor();
+
   await press('Shift+Tab');
   await hasFocus('Choose who speaks');
   await press('Enter');
@@ -174,6 +182,12 @@ test('a game master plays without a mouse', async () => {
   await page.getByRole('heading', { name: 'LIFE', level: 2 }).locator(':focus').waitFor();
   await press('Shift+Tab');
   await hasFocus('LOG');
+  // The gear keeps the focus, also once the sheet below the settings has its name again.
+  await page.getByRole('button', { name: 'Character Settings' }).press('Enter');
+  await page.getByRole('menuitem', { name: 'EDIT' }).press('Enter');
+  await page.getByRole('group', { name: 'Character Settings' }).and(page.locator(':focus')).press('Escape');
+  await page.getByRole('group', { name: 'Mira' }).waitFor();
+  await hasFocus('Character Settings');
   await press('Escape');
 
   // What had the focus has vanished with the message.

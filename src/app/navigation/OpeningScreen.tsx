@@ -25,10 +25,10 @@ interface Props {
 export function OpeningScreen({ routeKey, isDialog, children }: Props) {
   const nodes = useContext(ScreenNodes);
   const register = useCallback(
+    // Browsers' views call no function that a ref returns.
     (node: View | null) => {
-      if (!node) return undefined;
-      nodes?.set(routeKey, node);
-      return () => void nodes?.delete(routeKey);
+      if (node) nodes?.set(routeKey, node);
+      else nodes?.delete(routeKey);
     },
     [nodes, routeKey],
   );

@@ -1,6 +1,6 @@
 // For browsers. Leads the focus back from what has closed, and on from what has vanished while it had it.
 import { checkIsByPointer } from '../presses';
-import { checkIsLeading, enterNamed, findSeen, lead, watch } from './enter';
+import { checkIsLeading, enterNamed, findSeen, lead, leadBy, watch } from './enter';
 import { noteNearby, takesFocus } from './nearby';
 
 /** What had the focus may be gone, as another page was chosen in the menu. */
@@ -17,19 +17,6 @@ const openers = new WeakMap<Element, () => boolean>();
 
 const getLayer = (element: Element) => element.closest('body > *');
 
-const noteFocus = ({ target }: FocusEvent) => {
-  const element = target as HTMLElement;
-  const [before, layer] = [focused && getLayer(focused), getLayer(element)];
-  // The newest stand last.
-  if (before && layer && before.compareDocumentPosition(layer) === Node.DOCUMENT_POSITION_FOLLOWING)
-    openers.set(layer, goBack);
-  const opener = layer && openers.get(layer);
-  const enterNearby = noteNearby(element);
-  focused = element;
-  goBack = () => takesFocus(element) || enterNearby() || !!opener?.();
-};
-document.addEventListener('focusin', noteFocus);
-
 /** Who leaves the page by the tab key leaves a thing that is still there. */
 const isGone = (element: HTMLElement) =>
   !element.isConnected ||
@@ -38,6 +25,22 @@ const isGone = (element: HTMLElement) =>
   element.matches(':disabled:not([aria-busy=true])') ||
   // Not every browser can say it.
   ('checkVisibility' in element && !element.checkVisibility({ visibilityProperty: true }));
+
+const noteFocus = ({ target, relatedTarget }: FocusEvent) => {
+  const element = target as HTMLElement;
+  const [before, layer] = [focused && getLayer(focused), getLayer(element)];
+  // Who touches has left a field to put the keyboard away, and does not want it back.
+  const isLeft = !relatedTarget && checkIsByPointer() && focused && !isGone(focused);
+  // The newest stand last.
+  const isNewer =
+    before && layer && before.compareDocumentPosition(layer) === Node.DOCUMENT_POSITION_FOLLOWING;
+  if (isNewer && !isLeft) openers.set(layer, goBack);
+  const opener = layer && openers.get(layer);
+  const enterNearby = noteNearby(element);
+  focused = element;
+  goBack = () => takesFocus(element) || enterNearby() || !!opener?.();
+};
+document.addEventListener('focusin', noteFocus);
 
 /** What had the focus has vanished, and nobody has led it elsewhere. */
 const settle = () => {
@@ -60,6 +63,7 @@ export const keepFocus = () => {
   const findBack = isLost || before === focused ? goBack : undefined;
   return () => {
     if (!isLost && before instanceof HTMLElement && before.isConnected) lead(before, findLost);
-    else findBack?.();
+    // The screen that it lies on may have been covered until now.
+    else if (findBack) leadBy(findBack, findLost);
   };
 };

@@ -22,15 +22,19 @@ export const insist = (attempt: () => boolean, goOn?: () => void) => {
   go(FRAMES);
 };
 
-export const lead = (node: HTMLElement, goOn?: () => void) => {
+/** `move` leads the focus on, and says whether it could. */
+export const leadBy = (move: () => boolean, goOn?: () => void) => {
   const before = document.activeElement;
-  insist(() => {
-    // Somebody has gone on by then.
-    if (![before, document.body].includes(document.activeElement)) return true;
+  // Else somebody has gone on by then.
+  const isDue = () => [before, document.body].includes(document.activeElement);
+  insist(() => !isDue() || move(), goOn);
+};
+
+export const lead = (node: HTMLElement, goOn?: () => void) =>
+  leadBy(() => {
     node.focus({ preventScroll: true });
     return document.activeElement === node;
   }, goOn);
-};
 
 /** What opens over a page stands in it, and has a title of its own. */
 const OWN_TITLE = 'h1:not([role=dialog] *)';
@@ -100,7 +104,7 @@ const isCovered = (layer: HTMLElement) => {
 };
 
 /** By its title, which may come a moment after its screen. `home` is where the focus may stay if it is there. */
-export const enterNamed = (layer: HTMLElement, branch = layer, home = layer) =>
+export const enterNamed = (layer: HTMLElement, branch = layer, home = branch) =>
   insist(
     () => nameByTitle(layer, branch),
     () => {
