@@ -72,6 +72,8 @@ test('a game master plays without a mouse', async () => {
   const choosing = page.waitForEvent('filechooser');
   await page.getByRole('button', { name: 'CHOOSE A FILE' }).press('Enter');
   await (await choosing).setFiles('common/assets/images/chat/roll-dice.png');
+  // Once it has slid in, the chat is not drawn any more.
+  await page.getByLabel('Message', { exact: true }).waitFor({ state: 'hidden' });
   await page.getByRole('dialog', { name: 'Edit Image' }).and(page.locator(':focus')).press('Escape');
   await page.getByRole('textbox', { name: 'Message', exact: true }).and(page.locator(':focus')).waitFor();
 
