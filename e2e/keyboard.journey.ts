@@ -195,6 +195,7 @@ test('a game master plays without a mouse', async () => {
   // What had the focus has vanished with the message.
   await inChat(user).choose('A door.', 'Delete Message');
   await page.getByRole('button', { name: 'DELETE' }).press('Enter');
+  await page.getByRole('log').getByText('This message was deleted').waitFor();
   await hasFocus('anna: A knock., ');
   await press('ArrowUp');
   await hasFocus('This message was deleted');

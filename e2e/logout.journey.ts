@@ -71,7 +71,8 @@ test('who leaves in one tab has left in all of them, and whoever comes next find
   const sleeper = await gina.context.newCDPSession(other);
   await sleeper.send('Page.setWebLifecycleState', { state: 'frozen' });
   await follow('gina');
-  await sleeper.send('Page.setWebLifecycleState', { state: 'active' });
+  // One that is just loading anew is refused: it is awake.
+  await sleeper.send('Page.setWebLifecycleState', { state: 'active' }).catch(() => undefined);
   await isThere('gina');
 });
 
