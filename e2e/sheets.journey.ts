@@ -193,7 +193,7 @@ test('two people save two values at once, one of them offline for a while, and a
   await button('SAVE').click();
   await expect.poll(getSheet).toMatchObject({ purse: { value: 9, default: false } });
   await button(/^Purse/).click();
-  await watcher.getByRole('checkbox', { name: /Restore Default/ }).click();
+  await watcher.getByRole('checkbox', { name: /Restore Default/, checked: false }).click();
   await expect.poll(() => toggle(/expression/).isChecked()).toBe(true);
   await button('SAVE').click();
   await button('SAVE').waitFor({ state: 'detached' });

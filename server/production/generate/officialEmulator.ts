@@ -19,6 +19,12 @@ const findEmulator = () => {
 
 export const emulatorFile = findEmulator();
 
+interface Emulator {
+  port: number;
+  said: () => string;
+  stop: () => Promise<void>;
+}
+
 const findPort = () =>
   new Promise<number>((resolve, reject) => {
     const server = createServer();
@@ -37,8 +43,10 @@ const answers = async (port: number) => {
   }
 };
 
+const TAKEN = 'java.net.BindException: Address already in use';
+
 /** The cloud's own documents service with these rules, for a test. */
-export const startEmulator = async (rules: string) => {
+export const startEmulator = async (rules: string): Promise<Emulator> => {
   const folder = makeFolder();
   const port = await findPort();
   const file = join(folder.path, 'firestore.rules');
@@ -55,7 +63,13 @@ export const startEmulator = async (rules: string) => {
   child.stdout?.on('data', listen);
   child.stderr?.on('data', listen);
   while (!(await answers(port))) {
-    if (child.exitCode !== null) throw new Error(`The emulator ended:\n${said}`);
+    if (child.exitCode !== null) {
+      process.off('exit', kill);
+      folder.remove();
+      // Somebody else took the port between its search and now.
+      if (said.includes(TAKEN)) return startEmulator(rules);
+      throw new Error(`The emulator ended:\n${said}`);
+    }
     await wait(100);
   }
   return {
