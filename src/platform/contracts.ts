@@ -196,6 +196,8 @@ export interface Opener {
 export interface Layers<Layer = unknown> {
   /** Notes what has the focus; the returned function leads back to it. */
   keepFocus(): () => void;
+  /** The same, to where somebody has gone in the meantime. */
+  followFocus(): () => void;
   /** Leads the focus into a layer that has opened, unless something in it has taken it. */
   enter(layer: Layer): void;
   /** The same for a screen, named by its title, which may stand beside it: up to where an `other` screen begins. */

@@ -4,6 +4,7 @@ import type { Layers } from './contracts';
 /** The system's own reader stays in the card that is in front. */
 export const layers: Layers = {
   keepFocus: () => () => undefined,
+  followFocus: () => () => undefined,
   enter: () => undefined,
   enterScreen: () => undefined,
   nameByTitle: () => undefined,

@@ -1,6 +1,6 @@
 import { takeBackButton } from './backButton';
 import type { Layers } from './contracts';
-import { keepFocus } from './focus/back';
+import { followFocus, keepFocus } from './focus/back';
 import { enterNamed, enterNextPage, findSeen, getBranch, keepNamed, lead } from './focus/enter';
 import { leadThroughParts } from './focus/parts';
 import { checkIsSecondPress, ignorePressUnderWay, ignoreSecondPress } from './presses';
@@ -17,6 +17,7 @@ const findBranch = (screen: HTMLElement, other?: HTMLElement) => {
 
 export const layers: Layers<HTMLElement> = {
   keepFocus,
+  followFocus,
   enter: layer => {
     layer.tabIndex = -1;
     ignoreSecondPress();

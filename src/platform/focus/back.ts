@@ -67,3 +67,17 @@ export const keepFocus = () => {
     else if (findBack) leadBy(findBack, findLost);
   };
 };
+
+/** As `keepFocus`, but it follows what goes on until then, except for what happens right before. */
+export const followFocus = () => {
+  let leadBack = keepFocus();
+  const follow = () =>
+    queueMicrotask(() => {
+      leadBack = keepFocus();
+    });
+  document.addEventListener('focusin', follow);
+  return () => {
+    document.removeEventListener('focusin', follow);
+    leadBack();
+  };
+};

@@ -19,7 +19,7 @@ export const useLetGo = (shows: boolean) => {
   useLayoutEffect(() => {
     // The platform's modal gives the focus back when it goes, and would take it from where the user is by then.
     return () => {
-      goOn.current = layers.keepFocus();
+      goOn.current = layers.followFocus();
     };
   }, []);
   // Before other effects of the same step, which may lead the focus into a new screen.
