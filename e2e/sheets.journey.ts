@@ -54,6 +54,11 @@ test('a game master builds a template from the example, and takes back what went
   await race.press('ArrowUp');
   await gm.page.getByText(/^Race, \d+ of \d+$/).waitFor({ state: 'attached' });
   await gm.photograph('sort');
+  // Escape puts it back, and closes nothing.
+  await race.press('Escape');
+  await gm.page.getByText(/^Race, 3 of \d+$/).waitFor({ state: 'attached' });
+  await race.and(gm.page.locator(':focus')).press(' ');
+  await race.press('ArrowUp');
   await race.press(' ');
   // By hand.
   const xp = gm.page.getByRole('radio', { name: 'Move XP' });

@@ -18,12 +18,12 @@ const ACTIONS = [{ name: 'decrement' }, { name: 'increment' }];
 
 /**
  * Phones: held for a moment, it takes the row along. Browsers: a radio button, which can also be ticked; then the arrow
- * keys move the row.
+ * keys move the row, and Escape puts it back.
  */
 export function DragHandle({ item, isActive, sorting }: DragHandleProps) {
   const theme = useTheme();
   const { t } = useTranslation();
-  const { pickUp, putDown, step } = sorting;
+  const { pickUp, putDown, putBack, step } = sorting;
   const [panHandlers] = useState(() => sorting.createDrag(item.id));
   const label = t('client:sheetTemplate.sort.move', { name: item.label });
   const image = (
@@ -49,9 +49,10 @@ export function DragHandle({ item, isActive, sorting }: DragHandleProps) {
   const keys: object = {
     onKeyDown: (event: { key: string; preventDefault: () => void }) => {
       const by = STEPS[event.key];
-      if (!by || !isActive) return;
+      if (!isActive || !(by || event.key === 'Escape')) return;
       event.preventDefault();
-      step(by);
+      if (by) step(by);
+      else putBack();
     },
   };
   return (
@@ -67,8 +68,8 @@ export function DragHandle({ item, isActive, sorting }: DragHandleProps) {
   );
 }
 
-// Else a finger would scroll the page.
-const WEB_HANDLE: object = { touchAction: 'none', cursor: 'pointer' };
+// Else a finger would scroll the page, and a mouse would select the texts beside, and drag them the next time.
+const WEB_HANDLE: object = { touchAction: 'none', userSelect: 'none', cursor: 'pointer' };
 
 const layout = StyleSheet.create({
   handle: { width: 44, height: 44, alignItems: 'center', justifyContent: 'center' },

@@ -37,7 +37,7 @@ interface Options<T> {
 
 export type Sorting = Pick<
   ReturnType<typeof useSorting>,
-  'createDrag' | 'pickUp' | 'putDown' | 'moveBy' | 'step'
+  'createDrag' | 'pickUp' | 'putDown' | 'putBack' | 'moveBy' | 'step'
 >;
 
 /** Rows of one height that can be moved: dragged by their handles, or picked up and moved with the arrow keys. */
@@ -61,6 +61,15 @@ export const useSorting = <T extends { id: string }>({ items, onSorted, onStep, 
     const { items: held, moved: last } = latest.current;
     setMoved(undefined);
     if (last && last.from !== last.to) latest.current.onSorted(moveItem(held, last.from, last.to));
+  };
+
+  /** To where it was picked up. */
+  const putBack = () => {
+    clearInterval(scrolling.current);
+    const { items: held, moved: last } = latest.current;
+    setMoved(undefined);
+    const item = last && held[last.from];
+    if (item) onStep(item, last.from);
   };
 
   /** The responder of one handle. */
@@ -134,6 +143,7 @@ export const useSorting = <T extends { id: string }>({ items, onSorted, onStep, 
     createDrag,
     pickUp,
     putDown,
+    putBack,
     /** At once, for whoever does not drag. */
     moveBy: (id: string, by: 1 | -1) => {
       const from = items.findIndex(item => item.id === id);
