@@ -76,6 +76,14 @@ test('a long chat keeps its place: while others write, after a break and after a
   await ben.page.reload();
   await ben.isSeen('Missed 0.');
   await ben.isSeen('UNREAD');
+  // By keys one begins at the first of them.
+  await ben.page.getByRole('button', { name: '99+ new messages!', exact: true }).press('Enter');
+  await ben.page.locator('[role=log]:focus').press('ArrowDown');
+  await ben.page
+    .locator('[data-row]')
+    .filter({ has: ben.page.locator(':focus') })
+    .getByText('Missed 0.', { exact: true })
+    .waitFor();
   await ben.scrollTo('Missed 299.', 600);
   await ben.page.getByRole('button', { name: 'Go' }).waitFor({ state: 'detached' });
   // The menu counts what is unread: once the chat stands there without a number, all of it has been read.

@@ -147,8 +147,13 @@ test('a game master plays without a mouse', async () => {
   };
   await walk('Tab', 'Go');
   await walk('Shift+Tab', 'Step 107.');
-  await walk('Tab', 'Go');
   expect(await getPlace()).toBe(place);
+  // Who turns a page goes on from there.
+  await press('PageUp');
+  await expect.poll(getPlace).toBeLessThan(place - 400);
+  await press('ArrowUp');
+  expect(await getPlace()).toBeLessThan(place - 400);
+  await walk('Tab', 'Go');
   await press('Enter');
   await expect.poll(getPlace).toBe(0);
   await hasFocus('Message');

@@ -1,11 +1,13 @@
 import { memo, type ReactNode, useState } from 'react';
 import { StyleSheet } from 'react-native';
 import { MAX_MESSAGES_BADGE } from '../../core/clientConstants';
+import { isWeb } from '../../core/env';
 import { useKept } from '../../data/accessors/memo';
 import { useChatUnreadCount } from '../../data/app';
 import { useTranslation } from '../../i18n';
 import { goOnWriting } from '../../ui/input-toolbar/useTypingAnywhere';
 import { AnimatedView, Icon, Text, TouchableOpacity, useTheme, View } from '../../ui/kit';
+import { enterLog } from '../../ui/kit/walkRows';
 import { useClosedAfterDelay } from '../../ui/theme/motion';
 
 interface Props {
@@ -48,6 +50,10 @@ export const ChatScrollToPresent = memo(function ChatScrollToPresent({
     // The button goes, and would leave the keys to what stands beside it.
     goOnWriting();
   };
+  const goToUnread = () => {
+    onPressScrollToLastUnread();
+    if (isWeb) enterLog();
+  };
   return (
     <AnimatedView
       animation={getAnimation(isShown)}
@@ -56,7 +62,7 @@ export const ChatScrollToPresent = memo(function ChatScrollToPresent({
     >
       {!isNewGone && (
         <AnimatedView animation={getAnimation(hasNew)}>
-          <Tab color={theme.colorDanger600} onPress={onPressScrollToLastUnread}>
+          <Tab color={theme.colorDanger600} onPress={goToUnread}>
             <Text category="c2" color={ink}>
               {t('client:chat.scrollToPresent.newMessages', getShownUnreadCount(shownCount))}
             </Text>

@@ -9,7 +9,7 @@ const STEPS: Record<string, number> = {
   End: 1000,
 };
 
-const checkScrolls = (node: Element) =>
+export const checkScrolls = (node: Element) =>
   node.scrollHeight > node.clientHeight && ['auto', 'scroll'].includes(getComputedStyle(node).overflowY);
 
 /** What is seen in the middle: other pages may lie beside it. */

@@ -1,6 +1,7 @@
 // Long lists by keys: the arrows lead from row to row, and Tab past them all.
 import { isWeb } from '../../core/env';
 import { getStops } from '../../platform/focus/nearby';
+import { checkScrolls } from '../../platform/focus/scrollKeys';
 import type { KeyPress } from './keys';
 
 /** Marks a row for `RowWalk`. */
@@ -24,6 +25,9 @@ const getRowStops = (row?: Element) => (row ? getStops(row) : []);
 
 /** Of a row whose text the arrow keys come to, as there is nothing to press for it. */
 export const TEXT_ROW = 'text';
+/** Of one that stands above what is new. */
+export const NEWS_ROW = 'news';
+const checkIsText = ({ dataset: { row } }: HTMLElement) => row === TEXT_ROW || row === NEWS_ROW;
 /** Of a row that may have nothing at all to come to. */
 export const OPEN_ROW = 'open';
 
@@ -32,14 +36,12 @@ export const checkHasEntry = (row: HTMLElement) => !!row.dataset.row || !!row.qu
 
 const findEntry = (rows: HTMLElement[]) =>
   rows.flatMap(row =>
-    row.dataset.row === TEXT_ROW
-      ? row
-      : (row.querySelector<HTMLElement>('[data-entry]') ?? getRowStops(row).slice(0, 1)),
+    checkIsText(row) ? row : (row.querySelector<HTMLElement>('[data-entry]') ?? getRowStops(row).slice(0, 1)),
   )[0];
 
 /** A text has the focus, and a name, only while the keys rest on it: who reads the page would hear it twice. */
 const enterEntry = (entry: HTMLElement) => {
-  if (entry.dataset.row === TEXT_ROW) {
+  if (checkIsText(entry)) {
     entry.tabIndex = -1;
     entry.setAttribute('aria-label', entry.innerText);
     const leave = () => {
@@ -64,6 +66,26 @@ const SIDEWAYS: Record<string, number> = { ArrowLeft: -1, ArrowRight: 1 };
 
 const getRows = (list: Element) => Array.from(list.querySelectorAll<HTMLElement>('[data-row]'));
 
+const getSeen = (rows: HTMLElement[]) => {
+  let view = rows[0]?.parentElement;
+  while (view && !checkScrolls(view)) view = view.parentElement;
+  if (!view) return rows;
+  const { top, bottom } = view.getBoundingClientRect();
+  return rows.filter(row => {
+    const place = row.getBoundingClientRect();
+    return place.bottom > top && place.top < bottom;
+  });
+};
+
+/** Who has turned pages since goes on from what is seen. */
+const getPlace = (rows: HTMLElement[], index: number, key: string) => {
+  const seen = getSeen(rows);
+  const [first] = seen;
+  const last = seen.at(-1);
+  if (!first || !last || seen.some(row => row === rows[index])) return index;
+  return key === 'ArrowUp' ? rows.indexOf(last) + 1 : rows.indexOf(first) - 1;
+};
+
 /** Of a list whose last child can have the focus. */
 export const walkRows: object = {
   tabIndex: -1,
@@ -84,7 +106,7 @@ export const walkRows: object = {
     const step = SIDEWAYS[key];
     if (index < 0 || !(getAhead || step)) return;
     event.preventDefault();
-    if (getAhead) enterRow(getAhead(rows, index));
+    if (getAhead) enterRow(getAhead(rows, getPlace(rows, index, key)));
     const stops = getRowStops(rows[index]);
     if (step) stops[stops.indexOf(focused as HTMLElement) + step]?.focus();
   },
@@ -108,25 +130,25 @@ export const enterFromEnd = comeBackTo(
 /** Where the keys have left each list that is read from its end, and what was its newest row. */
 const left = new WeakMap<Element, { row: HTMLElement; newest?: HTMLElement }>();
 
-/**
- * The row that was read last, as long as it is seen and no newer one has come into view; else the newest with something to
- * press, such as the first steps in a new campaign.
- */
-const findLastRead = (log: Element) => {
-  const rows = getRows(log).toReversed();
-  const view = log.getBoundingClientRect();
-  const checkIsSeen = (row: Element) => {
-    const { top, bottom } = row.getBoundingClientRect();
-    return bottom > view.top && top < view.bottom;
-  };
-  const { row: read, newest } = left.get(log) ?? {};
-  const [last] = rows;
-  const hasNews = last !== newest && !!last && checkIsSeen(last);
-  const isReadOn = !hasNews && !!read && rows.includes(read) && checkIsSeen(read);
+/** The row that was read last, as long as it is seen and no newer one has come into view. */
+const findLastRead = (log: Element, seen: readonly HTMLElement[]) => {
+  const { row, newest } = left.get(log) ?? {};
+  const last = getRows(log).at(-1);
+  const hasNews = !!last && last !== newest && seen.includes(last);
+  return hasNews ? undefined : seen.find(each => each === row);
+};
+
+/** Where one reads on; else the first of what is new; else the last to be seen with something to press. */
+const findStart = (log: Element) => {
+  const rows = getRows(log);
+  const seen = getSeen(rows);
+  const read = findLastRead(log, seen);
+  const news = left.has(log) ? -1 : rows.findIndex(row => row.dataset.row === NEWS_ROW);
   return findEntry([
-    ...(isReadOn ? [read] : []),
-    ...rows.filter(row => row.dataset.row !== TEXT_ROW),
-    ...rows,
+    ...(read ? [read] : []),
+    ...(news >= 0 ? rows.slice(news + 1).filter(row => seen.includes(row)) : []),
+    ...seen.filter(row => !checkIsText(row)).toReversed(),
+    ...rows.toReversed(),
   ]);
 };
 
@@ -135,7 +157,7 @@ export const enterLastRow: object = {
   onKeyDown: (event: KeyPress) => {
     const isEntering = ['Tab', 'ArrowUp', 'ArrowDown'].includes(event.key) && !event.shiftKey;
     if (!isEntering || event.target !== event.currentTarget) return;
-    const stop = findLastRead(event.currentTarget);
+    const stop = findStart(event.currentTarget);
     if (!stop) return;
     event.preventDefault();
     enterEntry(stop);
@@ -146,8 +168,16 @@ export const enterLastRow: object = {
   },
 };
 
+/** Leads to the list that is read from its end, where the keys begin anew. */
+export const enterLog = () => {
+  const log = document.querySelector<HTMLElement>('[role=log]');
+  if (!log) return;
+  left.delete(log);
+  log.focus({ preventScroll: true });
+};
+
 /** The last child of its `walkRows`. */
 export const enterLastRowFromEnd = comeBackTo(list => {
   const log = list.closest('[role=log]');
-  return log ? findLastRead(log) : undefined;
+  return log ? findStart(log) : undefined;
 });

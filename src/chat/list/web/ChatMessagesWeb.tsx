@@ -13,7 +13,14 @@ import { useTranslation } from '../../../i18n';
 import { checkIsMessageGone } from '../../../messaging/queue/changes';
 import { useTheme } from '../../../ui/kit';
 import { guardRow } from '../../../ui/kit/Boundary';
-import { enterLastRow, enterLastRowFromEnd, OPEN_ROW, TEXT_ROW, walkRows } from '../../../ui/kit/walkRows';
+import {
+  enterLastRow,
+  enterLastRowFromEnd,
+  NEWS_ROW,
+  OPEN_ROW,
+  TEXT_ROW,
+  walkRows,
+} from '../../../ui/kit/walkRows';
 import { ChatMessage } from '../../message';
 import { LoadingMore, TOP_ROOM, TYPING_BAR_ROOM } from '../ListEnds';
 import type { ListRow } from '../logic';
@@ -114,6 +121,7 @@ export function ChatMessagesWeb({ ref, chatSettings, ...props }: ListViewProps) 
 /** What happened, and what is gone, is only text; where the chat begins there may be first steps to take. */
 const getRowKind = (message: ListRow) => {
   if (message.system === SYSTEM_TYPES.NO_MORE_MESSAGES) return OPEN_ROW;
+  if (message.system === SYSTEM_TYPES.NEW) return NEWS_ROW;
   return message.system || checkIsMessageGone(message) ? TEXT_ROW : '';
 };
 
