@@ -31,14 +31,14 @@ const Toolbar = (given: Given) => (
 const open = (given: Given) => {
   const events: unknown[] = [];
   const note = (name: string) => (text: string) => void events.push([name, text]);
-  render(
+  const { container } = render(
     <Provider store={store}>
       <Toolbar onSend={note('send')} {...given} />
     </Provider>,
   );
   const field = screen.getByRole<HTMLTextAreaElement>('textbox');
   act(() => field.focus());
-  return { events, note, field };
+  return { events, note, field, container };
 };
 
 const type = (field: HTMLTextAreaElement, text: string, pause = 300) => {
@@ -138,9 +138,9 @@ it('offers completions, which the keyboard picks', () => {
 });
 
 it('tells of a suggestion once, however one goes on writing', async () => {
-  const { field } = open({});
+  const { field, container } = open({});
   const heard: string[] = [];
-  const region = field.ownerDocument.querySelector('[aria-live]') as Element;
+  const region = container.querySelector('[aria-live]') as Element;
   const observer = new MutationObserver(() => {
     if (region.textContent) heard.push(region.textContent);
   });
