@@ -5,17 +5,20 @@ beforeEach(() => void vi.useFakeTimers());
 afterEach(() => void vi.useRealTimers());
 
 const create = () => {
-  const toasts = createToasts({ getDuration: () => 1000, leaveMs: 100, limit: 2 });
+  const toldAgain: string[] = [];
+  const tellAgain = (text: string) => void toldAgain.push(text);
+  const toasts = createToasts({ getDuration: () => 1000, leaveMs: 100, limit: 2, tellAgain });
   const getTexts = () => toasts.getShown().flatMap(({ text, isLeaving }) => (isLeaving ? [] : [text]));
-  return { toasts, getTexts };
+  return { toasts, getTexts, toldAgain };
 };
 
 test('a toast leaves by itself, but not while someone points at it or it is said again', () => {
-  const { toasts, getTexts } = create();
+  const { toasts, getTexts, toldAgain } = create();
   toasts.success('Saved');
   vi.advanceTimersByTime(900);
   const action = { text: 'Open', onPress: () => undefined };
   toasts.success('Saved', { action });
+  expect(toldAgain).toEqual(['Saved']);
   vi.advanceTimersByTime(900);
   expect(getTexts()).toEqual(['Saved']);
   const { id = 0, ...said } = toasts.getShown()[0] ?? {};

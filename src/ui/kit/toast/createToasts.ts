@@ -21,6 +21,8 @@ interface Settings {
   getDuration: (toast: ShownToast) => number;
   leaveMs: number;
   limit: number;
+  /** Of a toast that is said again while it stands there: by ear nothing new would come. */
+  tellAgain: (text: string) => void;
 }
 
 /** Three seconds, and longer for what takes longer to read or to decide. */
@@ -28,10 +30,11 @@ const getReadingTime = ({ text, action }: ShownToast) =>
   Math.min(Math.max(action ? 8000 : 3000, 1500 + 60 * text.length), 10_000);
 
 export const createToasts = (settings: Partial<Settings> = {}) => {
-  const { getDuration, leaveMs, limit }: Settings = {
+  const { getDuration, leaveMs, limit, tellAgain }: Settings = {
     getDuration: getReadingTime,
     leaveMs: 200,
     limit: 3,
+    tellAgain: () => undefined,
     ...settings,
   };
   let shown: readonly ShownToast[] = [];
@@ -81,6 +84,7 @@ export const createToasts = (settings: Partial<Settings> = {}) => {
     if (same) {
       // Its button leads where it was said last.
       update(shown.map(toast => (toast === same ? { ...same, color, action } : toast)));
+      tellAgain(text);
       return startTime(same);
     }
     if (kind === 'success') shortenErrors();
