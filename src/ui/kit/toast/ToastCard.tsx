@@ -74,7 +74,8 @@ export const ToastCard = memo(function ToastCard({ toast }: { toast: ShownToast 
         >
           <View style={[layout.edge, { backgroundColor: getColor(toast.color) ?? tint }]} />
           <Icon name={icon} size={22} fill={tint} />
-          <Text category="s2" style={layout.text}>
+          {/* By ear it is only told again if it is new in the page. */}
+          <Text key={toast.shownAt} category="s2" style={layout.text}>
             {toast.text}
           </Text>
           {toast.action && (

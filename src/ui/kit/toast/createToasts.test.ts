@@ -5,24 +5,21 @@ beforeEach(() => void vi.useFakeTimers());
 afterEach(() => void vi.useRealTimers());
 
 const create = () => {
-  const toldAgain: string[] = [];
-  const tellAgain = (text: string) => void toldAgain.push(text);
-  const toasts = createToasts({ getDuration: () => 1000, leaveMs: 100, limit: 2, tellAgain });
+  const toasts = createToasts({ getDuration: () => 1000, leaveMs: 100, limit: 2 });
   const getTexts = () => toasts.getShown().flatMap(({ text, isLeaving }) => (isLeaving ? [] : [text]));
-  return { toasts, getTexts, toldAgain };
+  return { toasts, getTexts };
 };
 
 test('a toast leaves by itself, but not while someone points at it or it is said again', () => {
-  const { toasts, getTexts, toldAgain } = create();
+  const { toasts, getTexts } = create();
   toasts.success('Saved');
   vi.advanceTimersByTime(900);
   const action = { text: 'Open', onPress: () => undefined };
   toasts.success('Saved', { action });
-  expect(toldAgain).toEqual(['Saved']);
   vi.advanceTimersByTime(900);
   expect(getTexts()).toEqual(['Saved']);
   const { id = 0, ...said } = toasts.getShown()[0] ?? {};
-  expect(said).toMatchObject({ action });
+  expect(said).toMatchObject({ action, shownAt: Date.now() - 900 });
   toasts.hold(id);
   vi.advanceTimersByTime(5000);
   expect(getTexts()).toEqual(['Saved']);

@@ -13,6 +13,7 @@ export interface ShownToast extends ToastOptions {
   text: string;
   /** Distance from the top of the screen; the safe area's when absent. */
   position?: number;
+  /** Or said again. */
   shownAt: number;
   isLeaving?: boolean;
 }
@@ -21,20 +22,20 @@ interface Settings {
   getDuration: (toast: ShownToast) => number;
   leaveMs: number;
   limit: number;
-  /** Of a toast that is said again while it stands there: by ear nothing new would come. */
-  tellAgain: (text: string) => void;
 }
+
+/** One event may be heard of twice. */
+const ECHO_MS = 500;
 
 /** Three seconds, and longer for what takes longer to read or to decide. */
 const getReadingTime = ({ text, action }: ShownToast) =>
   Math.min(Math.max(action ? 8000 : 3000, 1500 + 60 * text.length), 10_000);
 
 export const createToasts = (settings: Partial<Settings> = {}) => {
-  const { getDuration, leaveMs, limit, tellAgain }: Settings = {
+  const { getDuration, leaveMs, limit }: Settings = {
     getDuration: getReadingTime,
     leaveMs: 200,
     limit: 3,
-    tellAgain: () => undefined,
     ...settings,
   };
   let shown: readonly ShownToast[] = [];
@@ -82,9 +83,10 @@ export const createToasts = (settings: Partial<Settings> = {}) => {
   const show = (kind: ToastKind, text: string, { color, action }: ToastOptions = {}) => {
     const same = getStaying().find(toast => toast.kind === kind && toast.text === text);
     if (same) {
+      const now = Date.now();
+      const shownAt = now - same.shownAt < ECHO_MS ? same.shownAt : now;
       // Its button leads where it was said last.
-      update(shown.map(toast => (toast === same ? { ...same, color, action } : toast)));
-      tellAgain(text);
+      update(shown.map(toast => (toast === same ? { ...same, color, action, shownAt } : toast)));
       return startTime(same);
     }
     if (kind === 'success') shortenErrors();
