@@ -137,6 +137,9 @@ export const getReadingStop = (name: string): object =>
 export const getTabStop = ({ focusable }: { focusable?: boolean }) =>
   focusable === false ? ({ tabIndex: -1 } as const) : undefined;
 
-/** A menu that closes gives the focus back, which only those who move it by keys want to see there. */
+/**
+ * A menu that closes gives the focus back, which only those who move it by keys want to see there. On phones nobody else has
+ * one, and their elements do not know of selectors.
+ */
 export const checkIsByKeys = ({ target }: { target: unknown }) =>
-  !(target instanceof Element) || target.matches(':focus-visible');
+  !isWeb || (target as Element).matches(':focus-visible');
