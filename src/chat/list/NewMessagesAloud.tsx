@@ -11,7 +11,7 @@ import { isOwner } from '../../messaging/permissions/roles';
 import { checkIsMessageGone } from '../../messaging/queue/changes';
 import { Aloud, Text, View } from '../../ui/kit';
 import { ChatDeleted, MessageParsed, SystemMessageText, useChatMessageSender } from '../../ui/message';
-import type { ListRow } from './logic/rows';
+import { checkIsNumbered, type ListRow } from './logic/rows';
 import { useSpokenName } from './useSpokenName';
 
 /** Of many that come at once, the newest are read. */
@@ -78,7 +78,7 @@ const getLatest = (messages: readonly LocalMessage[]) => ({
 export function NewMessagesAloud({ rows, isUpToDate, showRollResult }: Props) {
   const me = useUserId();
   const [known, setKnown] = useState<ReturnType<typeof getLatest>>();
-  const written = (rows as LocalMessage[])
+  const written = (rows.filter(checkIsNumbered) as LocalMessage[])
     .filter(({ player, system }) => player && system !== SYSTEM_TYPES.NEW)
     .toSorted((a, b) => a.seq - b.seq);
   if (!isUpToDate && known) setKnown(undefined);

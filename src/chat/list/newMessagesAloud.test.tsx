@@ -6,6 +6,7 @@ import { setUserId, store } from '../../core/store';
 import { MINUTE, SECOND } from '../../core/time';
 import { i18n } from '../../i18n';
 import { processRoll } from '../../messaging/dice/rollMarkup';
+import { BASE_RESERVED_SEQ } from '../../messaging/queue/sending';
 import type { ListRow } from './logic/rows';
 import { NewMessagesAloud } from './NewMessagesAloud';
 import { TypingAloud } from './TypingAloud';
@@ -55,6 +56,15 @@ test('what others write while the chat is open is told, and nothing else', () =>
   expect(hear([...known, write(10), ...[11, 12, 13, 14].map(seq => write(seq))])).toBe(
     'Bo: line 12Bo: line 13Bo: line 14',
   );
+});
+
+test('messages that wait or were refused, which are numbered far behind, silence nobody', () => {
+  const waiting = Array.from({ length: 5 }, (_, i) =>
+    write(BASE_RESERVED_SEQ + 1 + i, { player: 'me', status: MESSAGE_STATUS.ERROR }),
+  );
+  const { container, rerender } = render(draw([write(4), ...waiting]));
+  rerender(draw([write(4), write(5), ...waiting]));
+  expect(getHeard(container)).toBe('Bo: line 5');
 });
 
 test('what others change of the newest messages is told', () => {

@@ -1,11 +1,15 @@
 /** What the list shows: messages of this device, and rows that it makes itself. */
 import { getSyncTimestamp } from '../../../core/clock';
 import { SYSTEM_TYPES } from '../../../core/constants';
+import { BASE_RESERVED_SEQ } from '../../../messaging/queue/sending';
 import type { ChatRow as ListRow } from '../../message/types';
 
 export type { ListRow };
 
 const { NEW, NEW_CONTACT, NO_MORE_MESSAGES } = SYSTEM_TYPES;
+
+/** Messages that wait to be sent are numbered far behind the others. */
+export const checkIsNumbered = ({ seq }: ListRow) => seq <= BASE_RESERVED_SEQ;
 
 /**
  * Stands on the newer side of the last message that was read, and looks like a part of its group. Its text is the count of

@@ -2,10 +2,9 @@
 import orderBy from 'lodash/orderBy';
 import { LOAD_MSGS_BATCH, LOAD_MSGS_CAP, MESSAGE_STATUS, SYSTEM_TYPES } from '../../../core/constants';
 import { isMobile } from '../../../core/env';
-import { BASE_RESERVED_SEQ } from '../../../messaging/queue/sending';
 import { checkAtBottomNotDettached, type DrawnState, type MessagesList } from './list';
 import { getNextPhase, type Phase, type Step } from './phase';
-import { getNewContactMessage, getNewMessageSeparator, type ListRow } from './rows';
+import { checkIsNumbered, getNewContactMessage, getNewMessageSeparator, type ListRow } from './rows';
 
 const timeOf = ({ changedAt }: ListRow) => changedAt?.getTime() ?? 0;
 
@@ -32,9 +31,6 @@ const limitedMessages = (list: MessagesList, rows: ListRow[]) =>
   isMobile && rows.length >= LOAD_MSGS_BATCH && checkAtBottomNotDettached(list)
     ? list.adapter.takeNewerMessages(rows, LOAD_MSGS_CAP)
     : rows;
-
-/** Messages that wait to be sent are numbered far behind the others. */
-const checkIsNumbered = ({ seq }: ListRow) => seq <= BASE_RESERVED_SEQ;
 
 /** Whether rows lead up to the newest message, once what came while they were read has joined them without a gap. */
 const checkReachesNewest = ({ inputs, lastMessage, arrived }: MessagesList, rows: ListRow[]) => {
