@@ -30,8 +30,15 @@ it('keeps an invitation until the user and the navigator are there, and it was a
   const opened = ['INVITE_BY_LINK_ACCEPT', { inviteCode: 'abc?from=mail' }];
   expect(navigate.mock.calls).toEqual([opened, opened]);
   expect(await getKeptInvitationUrl()).toBeDefined();
+
+  // It was meant for another account, with which the same person comes back.
+  setUserId('ann2');
+  expect(await openKeptInvitation()).toBe(true);
+  expect(navigate.mock.calls).toEqual([opened, opened, opened]);
   forgetInvitation();
   expect(await getKeptInvitationUrl()).toBeUndefined();
   // What else opens by itself waits for the next start, however early the answer came.
   expect(await openKeptInvitation()).toBe(true);
+  setUserId('ben');
+  expect(await openKeptInvitation()).toBe(false);
 });

@@ -13,8 +13,8 @@ import { getUserId, store } from './store';
 const KEY = 'invitation';
 
 let kept: string | undefined;
-/** It comes once at each start: who goes back from it wants to see something else first. */
-let isOpened = false;
+/** Whom it was shown to. It comes to them once at each start: who goes back from it wants to see something else first. */
+let shownTo: string | undefined;
 
 const getKept = async () => (kept ??= (await storage.getItem(KEY).catch(() => null)) ?? undefined);
 
@@ -23,19 +23,20 @@ const keep = async (inviteCode: string | undefined) => {
   await (inviteCode ? storage.setItem(KEY, inviteCode) : storage.removeItem(KEY));
 };
 
-/** The signed-in navigator calls this when it has been drawn. Answers whether one has come since the start. */
+/** The signed-in navigator calls this when it has been drawn. Answers whether one has come to the user since the start. */
 export const openKeptInvitation = async () => {
   const inviteCode = await getKept();
-  if (!isOpened && inviteCode && getUserId() && store.getState().auth.userActive) {
-    isOpened = host.navigate('INVITE_BY_LINK_ACCEPT', { inviteCode });
-  }
-  return isOpened;
+  const userId = getUserId();
+  if (!userId) return false;
+  const isDue = shownTo !== userId && inviteCode && store.getState().auth.userActive;
+  if (isDue && host.navigate('INVITE_BY_LINK_ACCEPT', { inviteCode })) shownTo = userId;
+  return shownTo === userId;
 };
 
 export const forgetInvitation = () => void keep(undefined).catch(catchInternalError('forgetInvitation'));
 
 export const openInvitation = (inviteCode: string) => {
-  isOpened = false;
+  shownTo = undefined;
   void keep(inviteCode)
     // One that can't be stored is still known to this run.
     .catch(catchInternalError('openInvitation'))
