@@ -181,7 +181,11 @@ test('of several tabs each keeps its draft; one sends, and the next one when it 
     if (request.method() === 'POST' && request.url().endsWith('/sendMessage'))
       senders.add(request.frame().page());
   });
-  const second = await jack.newTab(jack.path);
+  // As a tab that was duplicated: it begins with all that the first one remembers.
+  const [second] = await Promise.all([
+    jack.context.waitForEvent('page'),
+    jack.page.evaluate(() => void window.open(window.location.href)),
+  ]);
   const tab = inChat({ page: second });
   const drafts = [
     { page: jack.page, input: jack.input, text: 'The tide is out.' },
