@@ -1,6 +1,6 @@
 import { memo, type ReactNode, useState } from 'react';
 import { StyleSheet } from 'react-native';
-import { CHAT_STATUS, CHAT_USER_STATUS } from '../../core/chatEnums';
+import { CHAT_STATUS, CHAT_TYPES, CHAT_USER_STATUS } from '../../core/chatEnums';
 import { FONTS } from '../../core/layout';
 import { ROUTE_SELECTED_CAMPAIGN, useSyncData } from '../../core/syncData';
 import { useUserCampaign } from '../../data/app';
@@ -60,12 +60,12 @@ export const BaseItem = memo(function BaseItem({
   const [record] = useUserCampaign(item.key);
   const [areOptionsVisible, setOptionsVisible] = useState(false);
   const showOptions = () => setOptionsVisible(true);
+  const { key, name, type, status, userStatus, lastActivityAt } = item;
   const open = () => {
-    // It may open a moment later.
-    keepTypingFor(item.key);
+    // It may open a moment later. A request to join opens its listing, where nothing is written.
+    if (type !== CHAT_TYPES.ATJ) keepTypingFor(key);
     onPress();
   };
-  const { key, name, type, status, userStatus, lastActivityAt } = item;
   const isMuted = isCampaignMuted(record?.muted);
   const isCalling = !!unreadCount && !isMuted;
   const isCutOff = status === LEFT_CHAT || status === UNAVAILABLE;
