@@ -89,7 +89,7 @@ const parseJson = (value: SqlValue) => {
   }
 };
 
-/** `parseValue` of each field type; columns that are empty never get here. */
+/** How a column is read, by the type of its field; those that are empty never get here. */
 const parsers: Record<FieldType, (value: SqlValue) => unknown> = {
   [FIELD_TYPE.STRING]: String,
   [FIELD_TYPE.NUMBER]: Number,
