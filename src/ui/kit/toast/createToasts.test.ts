@@ -21,6 +21,7 @@ test('a toast leaves by itself, but not while someone points at it or it is said
   const { id = 0, ...said } = toasts.getShown()[0] ?? {};
   expect(said).toMatchObject({ action, shownAt: Date.now() - 900 });
   toasts.hold(id);
+  toasts.success('Saved');
   vi.advanceTimersByTime(5000);
   expect(getTexts()).toEqual(['Saved']);
   toasts.release(id);

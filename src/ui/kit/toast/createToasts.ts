@@ -87,7 +87,8 @@ export const createToasts = (settings: Partial<Settings> = {}) => {
       const shownAt = now - same.shownAt < ECHO_MS ? same.shownAt : now;
       // Its button leads where it was said last.
       update(shown.map(toast => (toast === same ? { ...same, color, action, shownAt } : toast)));
-      return startTime(same);
+      if (timers.has(same.id)) startTime(same);
+      return;
     }
     if (kind === 'success') shortenErrors();
     lastId += 1;
