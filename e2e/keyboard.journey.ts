@@ -16,6 +16,13 @@ test('a game master plays without a mouse', async () => {
       { id: 'life', type: 'section', label: 'LIFE' },
       { id: 'trade', type: 'text', label: 'Trade', haveModifier: false },
       { id: 'luck', type: 'number', label: 'Luck', haveModifier: false, defaultValue: { formula: '10' } },
+      // More than the sheet draws at once.
+      ...Array.from({ length: 80 }, (_, i) => ({
+        id: `deed${i}`,
+        type: 'text',
+        label: `Deed ${i}`,
+        haveModifier: false,
+      })),
     ],
   });
   const steps = Array.from({ length: 120 }, (_, i) => `Step ${i}.`);
@@ -166,8 +173,11 @@ test('a game master plays without a mouse', async () => {
   // Sideways to what stands beside it, and not to the next tab.
   await page.getByRole('complementary').getByRole('button', { name: /^Mira/ }).press('ArrowRight');
   await hasFocus('Favorites: Mira');
-  await press('ArrowLeft');
-  await hasFocus('Mira');
+  // Out of the list and back, and past nothing in its row.
+  await press('Tab', 'Shift+Tab');
+  await hasFocus('Favorites: Mira');
+  await press('Shift+Tab');
+  await hasFocus('MMira');
   // The panel covers the campaign's details, and no key goes there.
   await press('Enter');
   const field = page.getByRole('button', { name: /^Trade/ });
@@ -189,7 +199,9 @@ test('a game master plays without a mouse', async () => {
     await hasFocus(stop);
   }
   await luck.getByText('14').waitFor();
-  // The sheet is one stop.
+  // The sheet is one stop, from its own end to its start.
+  await press('End');
+  await hasFocus('Deed 79');
   await press('Home');
   await page.getByRole('heading', { name: 'LIFE', level: 2 }).locator(':focus').waitFor();
   await press('Shift+Tab');

@@ -120,6 +120,9 @@ test('the keyboard passes through a field, opens its list, chooses and comes bac
 
   await page.keyboard.press('Space');
   await options.first().waitFor();
+  // The last of all, and not of those drawn so far.
+  await page.locator('[role=listbox]:focus').press('End');
+  await getOption('Storm 500').and(page.locator(':focus')).waitFor();
   await page.keyboard.press('Escape');
   await returns();
   expect(await readValues()).toMatchObject({ system: 's21' });

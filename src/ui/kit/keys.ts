@@ -1,4 +1,5 @@
 import { isWeb } from '../../core/env';
+import { enterEdge } from '../../platform/focus/edge';
 
 /** Key events reach a component in browsers only; the shared types do not know them. */
 export interface KeyPress {
@@ -66,22 +67,33 @@ const STEPS: Record<string, Step> = {
   End: (_, count) => count - 1,
 };
 
+const getEntries = (list: HTMLElement) =>
+  Array.from(
+    list.querySelectorAll<HTMLElement>(
+      '[role=menuitem], [role=option], [role=tab], [role=radio], [data-entry]',
+    ),
+  ).filter(entry => entry.ariaDisabled !== 'true');
+
 /**
  * Arrow keys, Home and End move the focus among the entries of a menu, list of choices or row of tabs. Of radio buttons it
  * is for those that close their list: the first arrow would choose.
  */
 export const moveFocusWithArrows: object = {
   onKeyDown: (event: KeyPress) => {
-    const step = STEPS[event.key];
+    const { currentTarget: list, key } = event;
+    const step = STEPS[key];
     if (!step) return;
     event.preventDefault();
-    const entries = Array.from(
-      event.currentTarget.querySelectorAll<HTMLElement>(
-        '[role=menuitem], [role=option], [role=tab], [role=radio], [data-entry]',
-      ),
-    ).filter(entry => entry.ariaDisabled !== 'true');
+    const entries = getEntries(list);
     const focused = entries.findIndex(entry => entry === document.activeElement);
-    if (entries.length > 0) entries[step(focused, entries.length)]?.focus();
+    const place = step(focused, entries.length);
+    // A long list has drawn only some of them.
+    if (step !== next && place === entries.length - 1)
+      enterEdge(
+        () => getEntries(list).at(-1),
+        entry => entry.focus(),
+      );
+    else entries[place]?.focus();
   },
 };
 

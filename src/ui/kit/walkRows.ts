@@ -1,5 +1,6 @@
 // Long lists by keys: the arrows lead from row to row, and Tab past them all.
 import { isWeb } from '../../core/env';
+import { enterEdge } from '../../platform/focus/edge';
 import { getStops } from '../../platform/focus/nearby';
 import { checkScrolls } from '../../platform/focus/scrollKeys';
 import type { KeyPress } from './keys';
@@ -17,6 +18,8 @@ export const besideOption: object = isWeb ? { ...rowEntry, tabIndex: -1 } : {};
 const ROWS_AHEAD: Record<string, (rows: HTMLElement[], index: number) => HTMLElement[]> = {
   ArrowDown: (rows, index) => rows.slice(index + 1),
   ArrowUp: (rows, index) => rows.slice(0, index).toReversed(),
+};
+const EDGES: Record<string, (rows: HTMLElement[]) => HTMLElement[]> = {
   Home: rows => rows,
   End: rows => rows.toReversed(),
 };
@@ -53,12 +56,15 @@ const enterEntry = (entry: HTMLElement) => {
   entry.focus();
 };
 
+const enterInView = (entry: HTMLElement) => {
+  enterEntry(entry);
+  entry.closest('[data-row]')?.scrollIntoView({ block: 'nearest' });
+};
+
 /** The first of these rows that has something to come to. */
 export const enterRow = (rows: HTMLElement[]) => {
   const entry = findEntry(rows);
-  if (!entry) return;
-  enterEntry(entry);
-  entry.closest('[data-row]')?.scrollIntoView({ block: 'nearest' });
+  if (entry) enterInView(entry);
 };
 
 /** To what stands beside it in its row. */
@@ -86,6 +92,9 @@ const getPlace = (rows: HTMLElement[], index: number, key: string) => {
   return key === 'ArrowUp' ? rows.indexOf(last) + 1 : rows.indexOf(first) - 1;
 };
 
+/** From where Tab has led out of a list. */
+const leftStops = new WeakMap<Element, HTMLElement>();
+
 /** Of a list whose last child can have the focus. */
 export const walkRows: object = {
   tabIndex: -1,
@@ -98,15 +107,19 @@ export const walkRows: object = {
       const side = shiftKey ? Node.DOCUMENT_POSITION_PRECEDING : Node.DOCUMENT_POSITION_FOLLOWING;
       const isAhead = (stop: Element) => !!focused && !!(focused.compareDocumentPosition(stop) & side);
       // From the list's own edge the browser finds what lies beside it. The edge may be far from what is seen.
-      if (index >= 0 && !getRowStops(rows[index]).some(isAhead))
+      if (index >= 0 && !getRowStops(rows[index]).some(isAhead)) {
+        leftStops.set(list, focused as HTMLElement);
         ((shiftKey ? list : list.lastElementChild) as HTMLElement | null)?.focus({ preventScroll: true });
+      }
       return;
     }
     const getAhead = ROWS_AHEAD[key];
+    const getFromEdge = EDGES[key];
     const step = SIDEWAYS[key];
-    if (index < 0 || !(getAhead || step)) return;
+    if (index < 0 || !(getAhead || getFromEdge || step)) return;
     event.preventDefault();
     if (getAhead) enterRow(getAhead(rows, getPlace(rows, index, key)));
+    if (getFromEdge) enterEdge(() => findEntry(getFromEdge(getRows(list))), enterInView);
     const stops = getRowStops(rows[index]);
     if (step) stops[stops.indexOf(focused as HTMLElement) + step]?.focus();
   },
@@ -122,10 +135,13 @@ const comeBackTo = (find: (list: HTMLElement) => HTMLElement | undefined): objec
   },
 });
 
-/** For a list that is read from its top: what is open, else the first row. */
-export const enterFromEnd = comeBackTo(
-  list => list.querySelector<HTMLElement>('[data-row] [aria-current]') ?? findEntry(getRows(list)),
-);
+/** For a list that is read from its top: where Tab has left it, else the last stop of what is open or of the first row. */
+export const enterFromEnd = comeBackTo(list => {
+  const before = leftStops.get(list);
+  if (before && list.contains(before)) return before;
+  const entry = list.querySelector('[data-row] [aria-current]') ?? findEntry(getRows(list));
+  return getRowStops(entry?.closest('[data-row]') ?? undefined).at(-1);
+});
 
 /** Where the keys have left each list that is read from its end, and what was its newest row. */
 const left = new WeakMap<Element, { row: HTMLElement; newest?: HTMLElement }>();
