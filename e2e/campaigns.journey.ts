@@ -64,6 +64,7 @@ test('who is invited by a link joins after the whole sign-up, whichever window i
 
   const cleo = await world.join('cleo');
   await cleo.open(link.pathname);
+  await sees(cleo, /^You are invited/);
   await press(cleo, 'SIGN UP USING E-MAIL');
   await button(cleo, 'CONTINUE').waitFor();
   await fill(cleo, 'E-mail', 'cleo@example.org');

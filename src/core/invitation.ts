@@ -1,9 +1,11 @@
+import { useEffect, useSyncExternalStore } from 'react';
 import { device } from '../platform/device';
 import { storage } from '../platform/storage';
 import { DYNAMIC_LINKS } from './constants';
 import buildConfig from './env';
 import { catchInternalError } from './errors';
 import { host } from './host';
+import { createListeners } from './listeners';
 import { getUserId, store } from './store';
 
 /**
@@ -13,6 +15,7 @@ import { getUserId, store } from './store';
 const KEY = 'invitation';
 
 let kept: string | undefined;
+const { subscribe, tell } = createListeners();
 /** Whom it was shown to. It comes to them once at each start: who goes back from it wants to see something else first. */
 let shownTo: string | undefined;
 
@@ -20,7 +23,17 @@ const getKept = async () => (kept ??= (await storage.getItem(KEY).catch(() => nu
 
 const keep = async (inviteCode: string | undefined) => {
   kept = inviteCode;
+  tell();
   await (inviteCode ? storage.setItem(KEY, inviteCode) : storage.removeItem(KEY));
+};
+
+/** Whether one waits for whoever signs in. */
+export const useIsInvited = () => {
+  useEffect(() => {
+    // One of an earlier visit.
+    void getKept().then(tell);
+  }, []);
+  return !!useSyncExternalStore(subscribe, () => kept);
 };
 
 /** The signed-in navigator calls this when it has been drawn. Answers whether one has come to the user since the start. */

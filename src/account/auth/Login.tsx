@@ -4,6 +4,7 @@ import firebase from '../../core/cloud';
 import buildConfig, { isWeb } from '../../core/env';
 import { catchInternalError } from '../../core/errors';
 import { EMAIL, PASSWORD, presence } from '../../core/formRules';
+import { useIsInvited } from '../../core/invitation';
 import { useNavigation } from '../../core/navigation';
 import { useTranslation } from '../../i18n';
 import { Form } from '../../ui/form/Form';
@@ -44,6 +45,7 @@ export function Login() {
   );
   const form = useRef<FormController>(null);
   const socials = useSocials();
+  const isInvited = useIsInvited();
   useResumedSignUp(() => setBusy(undefined));
   useEffect(() => {
     // Of whoever was signed in before.
@@ -61,7 +63,9 @@ export function Login() {
 
   return (
     <AuthScreen displayVersion isWide={isWide}>
-      <AuthTexts title={t('client:auth.login.welcomeToZund')}>{t('client:auth.login.aboutZund')}</AuthTexts>
+      <AuthTexts title={t('client:auth.login.welcomeToZund')}>
+        {t(isInvited ? 'client:auth.login.invited' : 'client:auth.login.aboutZund')}
+      </AuthTexts>
       <View row={isWide} overflowVisible style={layout.ways}>
         <AuthFormContainer style={isWide && layout.half}>
           <Form
