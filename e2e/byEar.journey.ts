@@ -33,6 +33,8 @@ const isSound = async (what: string) => {
     await page.emulateMedia({ colorScheme });
     await expect.poll(findFaults, { message: `${what}, ${colorScheme}`, timeout: 15_000 }).toEqual([]);
   }
+  // An icon is a letter of its font, which nobody can read out.
+  expect(await page.locator('body').ariaSnapshot(), what).not.toMatch(/\p{Co}/u);
 };
 
 test('the main screens keep the rules of accessible pages, in both themes', async () => {
