@@ -6,6 +6,7 @@ import { catchUnknownError, unknownError } from '../../core/errors';
 import { checkPrivateChat } from '../../core/privateChat';
 import { getUserId } from '../../core/store';
 import { fsMessages, useCampaign, useUserCampaign } from '../../data/app';
+import { t } from '../../i18n';
 import { CHAT_DATA_STATUS, type ChatEdit } from '../../messaging/chats/chatData';
 import { clearChatDataStatus, updateChatDataStatus } from '../../messaging/chats/chatDataRecord';
 import { flushDraft, sendDraft } from '../../messaging/chats/drafts';
@@ -17,6 +18,7 @@ import { type ChatSender, DEFAULT_CHAT_SENDER, getSenderCharacter } from '../../
 import { useCharacterSheet, useSheetTemplate } from '../../messaging/sheets/accessors';
 import { unescapeText } from '../../messaging/text/escaping';
 import { haveAttributes, haveMacros, haveRolls, SLASHES_CHAR } from '../../messaging/text/markers';
+import { say } from '../../platform/say';
 import { InputToolbar, useChatSuggestions } from '../../ui/input-toolbar';
 import { canHover } from '../../ui/kit/pointer';
 import { DiceRollerPad } from '../dice-pad';
@@ -45,6 +47,7 @@ const saveEdit = async (campaignId: string, messageId: string, text: string, cha
   if (!isChanged) return;
   logEvent('CHAT_MESSAGE_EDITED');
   await editMessageText(campaignId, messageId, text, character, message);
+  say(t('client:chat.message.marks.edited'));
 };
 
 const editLastMessage = async (campaignId: string) => {

@@ -85,6 +85,17 @@ test('an edit that another tab ends leaves nothing of it in the draft, but for w
   await edit();
   await updateChatData('c1', {}); // in turn after what the input has stored
   expect(await fsChatData.doc('c1').get()).toMatchObject({ putAside: 'Theirs' });
+
+  // Who gives it up by its button writes on.
+  const cancel = screen.getByRole('button', { name: 'shared:common.cancel' });
+  cancel.focus();
+  fireEvent.click(cancel);
+  expect(document.activeElement).toBe(field);
+  // Who saves it hears so.
+  await edit();
+  fireEvent.change(field, { target: { value: 'Sent at last' } });
+  fireEvent.keyDown(field, { key: 'Enter' });
+  await screen.findByText('client:chat.message.marks.edited', { selector: '[aria-live] *' });
 });
 
 test('a chosen character shows the picture that it got later, and its last name once it is gone', async () => {

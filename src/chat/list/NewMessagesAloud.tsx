@@ -43,7 +43,7 @@ function MessageAloud({ message, showRollResult }: MessageProps) {
   const text = getHeardText(getShownText(message, t));
   return (
     <View>
-      {message.change === EDITED && <Text>{`${t('client:chat.message.marks.edited')}. `}</Text>}
+      {message.change === EDITED && !sameUser && <Text>{`${t('client:chat.message.marks.edited')}. `}</Text>}
       {!sameUser && <Text>{`${speaker}: `}</Text>}
       {checkIsMessageGone(message) ? (
         <ChatDeleted message={message} />
@@ -85,12 +85,13 @@ export function NewMessagesAloud({ rows, isUpToDate, showRollResult }: Props) {
   if (isUpToDate && !known) setKnown(getLatest(written));
   const checkIsNews = (message: LocalMessage) => {
     const { player, change, origText, status, changedAt } = message;
-    if (change === EDITED || checkIsMessageGone(message))
-      return (
-        Number(changedAt ?? 0) > (known?.time ?? Infinity) && (player !== me || change === DELETED_OWNER)
-      );
-    const isRolled = !!origText && status === MESSAGE_STATUS.SYNC;
-    return message.seq > (known?.seq ?? Infinity) && (player !== me || isRolled);
+    const isGone = checkIsMessageGone(message);
+    const isNew =
+      change === EDITED || isGone
+        ? Number(changedAt ?? 0) > (known?.time ?? Infinity)
+        : message.seq > (known?.seq ?? Infinity);
+    const isRolled = !isGone && !!origText && status === MESSAGE_STATUS.SYNC;
+    return isNew && (player !== me || isRolled || change === DELETED_OWNER);
   };
   const news = written.slice(-NEWEST).filter(checkIsNews).slice(-READ_AT_ONCE);
   const { seq, time } = getLatest(news);

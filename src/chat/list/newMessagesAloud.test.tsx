@@ -96,6 +96,10 @@ test('of what one writes the dice are told, and what was said is gone a moment l
   expect(getHeard(container)).toBe('🎲\u00a017');
   act(() => void vi.advanceTimersByTime(5 * SECOND));
   expect(getHeard(container)).toBe('');
+  // Also when they came with an edit.
+  const edited = { ...roll(MESSAGE_STATUS.SYNC), change: 1, changedAt: new Date(9 * SECOND) } as ListRow;
+  rerender(draw([write(4), edited]));
+  expect(getHeard(container)).toBe('🎲\u00a017');
 });
 
 test('who sees the details of rolls hears them too', () => {

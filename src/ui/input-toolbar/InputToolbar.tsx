@@ -150,6 +150,7 @@ export function InputToolbar({
   };
   const cancelEdit = () => {
     writeAll(edit.cancel());
+    goOnWriting();
   };
 
   const commands: InputCommands = {
