@@ -20,7 +20,7 @@ export const ChatMessageError = memo(function ChatMessageError({
       message: t(await getFailureText(currentMessage)),
       options: getFailedMessageOptions(currentMessage).map(({ title, run }) => ({
         text: t(title),
-        onSelect: () => run(currentMessage),
+        onSelect: () => void run(currentMessage),
       })),
     });
   return (

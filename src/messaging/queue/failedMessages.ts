@@ -2,7 +2,7 @@
 import { type AnalyticsEvent, logEvent } from '../../core/analytics';
 import { getSyncTimestamp } from '../../core/clock';
 import { MESSAGE_CHANGE_TYPES, MESSAGE_STATUS } from '../../core/constants';
-import { catchUnknownError } from '../../core/errors';
+import { unknownError } from '../../core/errors';
 import { getUserId } from '../../core/store';
 import { fsMessages } from '../../data/app/messages';
 import type { LocalMessage } from '../../data/app/records';
@@ -31,10 +31,17 @@ const removeRow = async (message: LocalMessage) => {
   tellRemoved(message);
 };
 
+/** Another tab may have tried it again since it was asked what to do: the server has it then. */
 const choice =
-  (event: AnalyticsEvent, run: (message: LocalMessage) => Promise<unknown>) => (message: LocalMessage) => {
+  (event: AnalyticsEvent, run: (message: LocalMessage) => Promise<unknown>) =>
+  async ({ key }: LocalMessage) => {
     logEvent(event);
-    run(message).catch(catchUnknownError('ChatMessageError'));
+    try {
+      const row = await fsMessages.doc(key).get();
+      if (row?.status === MESSAGE_STATUS.ERROR) await run(row);
+    } catch (error) {
+      unknownError(error, 'ChatMessageError');
+    }
   };
 
 const onResendMessage = choice('CHAT_MESSAGE_RESEND_UNSENT', updateMessageToPending);
@@ -48,7 +55,7 @@ const RETRY = 'client:template.dataHandlerView.retry';
 
 interface Choice {
   title: TextKey;
-  run: (message: LocalMessage) => void;
+  run: (message: LocalMessage) => Promise<void>;
 }
 
 /** The two choices, in the order in which they are offered. */

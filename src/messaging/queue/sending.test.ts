@@ -31,8 +31,7 @@ afterAll(async () => {
 const get = async (id: string) => (await fsMessages.doc(id).get()) as LocalMessage;
 const choose = async (id: string, choice: number) => {
   const before = await get(id);
-  getFailedMessageOptions(before)[choice]?.run(before);
-  await expect.poll(async () => (await get(id))?.status).not.toBe(before.status);
+  await getFailedMessageOptions(before)[choice]?.run(before);
   return get(id);
 };
 
@@ -126,8 +125,20 @@ test('a refused change can be tried again, or taken back to what was there befor
     undefined,
     undefined,
   ]);
-  getFailedMessageOptions({})[1]?.run(await get('new'));
-  await expect.poll(() => get('new')).toBeUndefined();
+  await getFailedMessageOptions({})[1]?.run(await get('new'));
+  expect(await get('new')).toBeUndefined();
+});
+
+test('an answer that comes late does nothing to a message that has gone out meanwhile', async () => {
+  const sent = { campaignId: 'c', seq: 6, player: 'me', text: 'x', status: SYNC };
+  for (const { run } of getFailedMessageOptions({})) {
+    await fsMessages.set('late', { ...sent, status: ERROR, serverData: { text: 'x' } });
+    const shown = await get('late');
+    // As when another tab has tried it again.
+    await fsMessages.set('late', sent);
+    await run(shown);
+    expect(await get('late')).toMatchObject(sent);
+  }
 });
 
 test('who no longer plays the character of a refused message is told so', async () => {

@@ -221,7 +221,7 @@ test('a message that was refused goes when its writer deletes it, also when othe
   const list = await openList(hana, id);
   expect(list.getKeys().at(-1)).toBe('refused');
   const { getFailedMessageOptions } = await import('../../../messaging/queue/failedMessages');
-  getFailedMessageOptions({}).at(-1)?.run(refused);
+  await getFailedMessageOptions({}).at(-1)?.run(refused);
   await seen(list.getKeys).not.toContain('refused');
   list.close();
   await Promise.all([gus.stop(), hana.stop()]);
