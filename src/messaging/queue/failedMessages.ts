@@ -34,11 +34,11 @@ const removeRow = async (message: LocalMessage) => {
 /** Another tab may have tried it again since it was asked what to do: the server has it then. */
 const choice =
   (event: AnalyticsEvent, run: (message: LocalMessage) => Promise<unknown>) =>
-  async ({ key }: LocalMessage) => {
+  async (message: LocalMessage) => {
     logEvent(event);
     try {
-      const row = await fsMessages.doc(key).get();
-      if (row?.status === MESSAGE_STATUS.ERROR) await run(row);
+      const row = await fsMessages.doc(message.key).get();
+      if (!row || row.status === MESSAGE_STATUS.ERROR) await run(message);
     } catch (error) {
       unknownError(error, 'ChatMessageError');
     }

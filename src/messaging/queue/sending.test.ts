@@ -139,6 +139,13 @@ test('an answer that comes late does nothing to a message that has gone out mean
     await run(shown);
     expect(await get('late')).toMatchObject(sent);
   }
+  // Where it was taken away in another tab, it still stands in this one's open chat.
+  await fsMessages.delete('late');
+  const removed: unknown[] = [];
+  const stop = followUnderway('c', changes => removed.push(...changes.map(({ type }) => type)));
+  await getFailedMessageOptions({})[1]?.run({ key: 'late', ...sent });
+  stop();
+  expect(removed).toEqual([CHANGE.REMOVED]);
 });
 
 test('who no longer plays the character of a refused message is told so', async () => {
