@@ -1,7 +1,11 @@
 import type { InventoryItem, SheetEntry, SheetTemplateItem } from '../../core/records';
+import { writeNumber } from '../../i18n/numbers';
 
 const toLines = (name: string, parts: readonly unknown[]) => {
-  const text = parts.filter(part => part !== undefined && part !== null && part !== '').join(', ');
+  const text = parts
+    .filter(part => part !== undefined && part !== null && part !== '')
+    .map(writeNumber)
+    .join(', ');
   return text ? [name ? `${name}: ${text}` : text] : [];
 };
 
