@@ -4,6 +4,7 @@ import { useLayoutEffect } from 'react';
 import { getSyncData, ROUTE_SELECTED_CAMPAIGN } from '../../core/syncData';
 import { SECOND } from '../../core/time';
 import { useLatest } from '../form/fieldHooks';
+import { checkWrites } from '../kit/keys';
 import { canHover } from '../kit/pointer';
 
 /** Some chats have no input. */
@@ -21,11 +22,10 @@ export const keepTypingFor = (chatId: string) => {
   if (!canHover() || getSyncData(ROUTE_SELECTED_CAMPAIGN) === chatId) return;
   const keep = (event: KeyboardEvent) => {
     const { key, altKey, ctrlKey, metaKey } = event;
-    const isCommand = (altKey || ctrlKey || metaKey) && !event.getModifierState('AltGraph');
     // Or a question came between.
     if (LEAVING.includes(key) || document.querySelector('[aria-modal=true]')) return stop();
-    if (isCommand) return;
-    if (key.length === 1) next.typed += key;
+    if (checkWrites(event)) next.typed += key;
+    else if (altKey || ctrlKey || metaKey) return;
     else if (key === 'Backspace') next.typed = Array.from(next.typed).slice(0, -1).join('');
     // What had the focus would be pressed.
     else if (key !== 'Enter' || !next.typed) return;

@@ -1,5 +1,6 @@
 import { useEffect } from 'react';
 import { useLatest } from '../form/fieldHooks';
+import { checkWrites } from '../kit/keys';
 
 let enterText: (() => void) | undefined;
 
@@ -14,10 +15,10 @@ export const useTypingAnywhere = (isOn: boolean, focus: () => void) => {
   const latest = useLatest(focus);
   useEffect(() => {
     if (!isOn) return undefined;
-    const lead = ({ key, altKey, ctrlKey, metaKey, defaultPrevented }: KeyboardEvent) => {
+    const lead = (event: KeyboardEvent) => {
       // The space bar presses buttons and turns pages.
-      const isLetter = key.length === 1 && key !== ' ' && !altKey && !ctrlKey && !metaKey;
-      const isTaken = defaultPrevented || document.activeElement?.matches('input, textarea');
+      const isLetter = checkWrites(event) && event.key !== ' ';
+      const isTaken = event.defaultPrevented || document.activeElement?.matches('input, textarea');
       if (isLetter && !isTaken && !document.querySelector('[aria-modal=true]')) latest.current();
     };
     const enter = () => latest.current();

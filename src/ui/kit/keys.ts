@@ -15,6 +15,16 @@ export interface KeyPress {
 export const isWritingWord = ({ isComposing, keyCode }: { isComposing: boolean; keyCode?: number }) =>
   isComposing || keyCode === 229;
 
+/**
+ * Whether a key writes a sign, and is no command. What has no key of its own is written with Alt or AltGr, as "#" on many
+ * keyboards of Europe; with Alt alone letters and digits are commands.
+ */
+export const checkWrites = (event: KeyboardEvent) => {
+  const { key, altKey, ctrlKey, metaKey } = event;
+  const isCommand = ctrlKey || metaKey || (altKey && /[\w ]/.test(key));
+  return /^.$/u.test(key) && (!isCommand || event.getModifierState('AltGraph'));
+};
+
 const pressOn = (...keys: string[]): object => ({
   onKeyDown: (event: KeyPress) => {
     if (!keys.includes(event.key) || event.target !== event.currentTarget) return;

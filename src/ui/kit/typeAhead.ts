@@ -1,14 +1,12 @@
 // Letters that are typed where no text is, and belong into one.
-
-const checkIsLetter = ({ key, altKey, ctrlKey, metaKey }: KeyboardEvent) =>
-  key.length === 1 && !altKey && !ctrlKey && !metaKey;
+import { checkWrites } from './keys';
 
 /** Of a list with a search: letters typed in the list go there, since the focus does before they arrive. */
 export const letLettersSearch = (enterSearch: () => void): object => ({
   onKeyDown: ({ nativeEvent: event }: { nativeEvent: KeyboardEvent }) => {
     const isTyping = (event.target as Element).matches('input, textarea');
     // The space bar chooses.
-    if (!isTyping && event.key !== ' ' && checkIsLetter(event)) enterSearch();
+    if (!isTyping && event.key !== ' ' && checkWrites(event)) enterSearch();
   },
 });
 
@@ -17,7 +15,7 @@ export const letLettersSearch = (enterSearch: () => void): object => ({
  * what was selected here.
  */
 export const typeAhead = (first: KeyboardEvent) => {
-  if (!checkIsLetter(first)) return false;
+  if (!checkWrites(first)) return false;
   const { value: shown, selectionStart: start, selectionEnd: end } = first.target as HTMLInputElement;
   let typed = first.key;
   let writing: ReturnType<typeof setTimeout> | undefined;
@@ -31,7 +29,7 @@ export const typeAhead = (first: KeyboardEvent) => {
     if (event.key === 'Escape' || event.key === 'Tab') return stop();
     // The field would open anew.
     event.stopPropagation();
-    if (checkIsLetter(event)) typed += event.key;
+    if (checkWrites(event)) typed += event.key;
     else if (event.key === 'Backspace') typed = typed.slice(0, -1);
     else if (event.key !== 'Enter') return;
     // The new field may have the focus already, and would take this key before the earlier ones.

@@ -1,3 +1,5 @@
+import { checkWrites } from '../../kit/keys';
+
 const isLetter = (sign: string) => sign >= 'A' && sign <= 'ú';
 const isDigit = (sign: string) => sign >= '0' && sign <= '9';
 
@@ -34,8 +36,7 @@ export const maskNumber = (text: string) =>
     .replace(/((?:\d[.,]?){15})\d[\d.,]*/g, '$1');
 
 /** What has no place in a number is not typed at all: it would first delete the number that is selected. */
-export const checkIsForeign = ({ key, altKey, ctrlKey, metaKey }: KeyboardEvent) =>
-  /^[^\d.,+-]$/u.test(key) && !altKey && !ctrlKey && !metaKey;
+export const checkIsForeign = (event: KeyboardEvent) => checkWrites(event) && !/[\d.,+-]/.test(event.key);
 
 /** More decimals would show a small number as "1e-7". */
 const DECIMALS = 6;
