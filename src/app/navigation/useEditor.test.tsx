@@ -1,10 +1,10 @@
-import { act, cleanup, fireEvent, render, screen, waitFor } from '@testing-library/react';
+import { act, cleanup, createEvent, fireEvent, render, screen, waitFor } from '@testing-library/react';
 import { SafeAreaProvider } from 'react-native-safe-area-context';
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { presence } from '../../core/validate';
 import { i18n, t } from '../../i18n';
 import { Form } from '../../ui/form';
-import { Text } from '../../ui/kit/Text';
+import { Button } from '../../ui/kit/Button';
 import { DialogRoots, resetModalQueue } from '../../ui/modal';
 import { getNavigation, isReadyRef, NavigationContainer, navigate } from './container';
 import { createStackNavigator } from './createStackNavigator';
@@ -47,7 +47,7 @@ const open = async (options: Options = {}) => {
     <SafeAreaProvider initialMetrics={METRICS}>
       <NavigationContainer>
         <Navigator>
-          <Screen name="HOME">{() => <Text>home</Text>}</Screen>
+          <Screen name="HOME">{() => <Button onPress={() => navigate('SETTINGS')}>Open</Button>}</Screen>
           <Screen name="SETTINGS">{() => <Editor />}</Screen>
           <Screen name="CONTACT_US">{() => null}</Screen>
         </Navigator>
@@ -102,6 +102,38 @@ test('saves once, with what was edited, and goes back', async () => {
   await act(async () => finish());
   expect(getRoute()).toBe('HOME');
   await waitFor(() => expect(asked()).toBeNull());
+});
+
+test('a key that saves and is pressed twice does not open the editor again', async () => {
+  await open();
+  goBack();
+  /** Says whether the key gets there. */
+  const pressKey = (target: HTMLElement, key: string, timeStamp: number, repeat = false) => {
+    const event = createEvent.keyDown(target, { key, repeat });
+    Object.defineProperty(event, 'timeStamp', { value: timeStamp });
+    const hear = vi.fn();
+    target.addEventListener('keydown', hear, { once: true });
+    fireEvent(target, event);
+    return hear.mock.calls.length > 0;
+  };
+  for (const [start, key] of [
+    [1000, 'Enter'],
+    [5000, ' '],
+  ] as const) {
+    const opener = await screen.findByRole('button', { name: 'Open' });
+    opener.focus();
+    fireEvent.click(opener);
+    const save = await screen.findByRole('button', { name: t('shared:common.save').toUpperCase() });
+    type('Motto', `At ${start}`);
+    pressKey(getInput('Motto'), 'Tab', start - 100);
+    pressKey(save, key, start);
+    fireEvent.click(save);
+    await waitFor(() => expect(document.activeElement).toBe(opener));
+    expect(pressKey(opener, key, start + 250)).toBe(false);
+    // Also while it is held down.
+    expect(pressKey(opener, key, start + 900, true)).toBe(false);
+    expect(pressKey(opener, key, start + 1000)).toBe(true);
+  }
 });
 
 test('a refused save keeps the text and the guard, and leads to the field that is refused', async () => {

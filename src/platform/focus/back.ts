@@ -1,5 +1,5 @@
 // For browsers. Leads the focus back from what has closed, and on from what has vanished while it had it.
-import { checkIsByPointer } from '../presses';
+import { checkIsByPointer, noteLed } from '../presses';
 import { checkIsLeading, enterNamed, findSeen, lead, leadBy, watch } from './enter';
 import { noteNearby, takesFocus } from './nearby';
 
@@ -45,8 +45,10 @@ document.addEventListener('focusin', noteFocus);
 /** What had the focus has vanished, and nobody has led it elsewhere. */
 const settle = () => {
   if (!focused || document.activeElement !== document.body || !isGone(focused)) return;
+  const lost = focused;
   if (checkIsLeading()) requestAnimationFrame(settle);
-  else if (!goBack()) findLost();
+  else if (goBack()) noteLed(lost);
+  else findLost();
 };
 const settleSoon = () => {
   if (focused && !checkIsByPointer() && document.activeElement === document.body)

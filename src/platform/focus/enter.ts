@@ -1,5 +1,5 @@
 // For browsers. Leads the focus into what opens, which may be drawn a moment later. A screen is named by its title.
-import { checkIsByPointer } from '../presses';
+import { checkIsByPointer, noteLed } from '../presses';
 import { scrollWithin } from './scrollKeys';
 
 /** For a moment: a screen may be about to be drawn, or drawn again after it was covered. */
@@ -27,7 +27,12 @@ export const leadBy = (move: () => boolean, goOn?: () => void) => {
   const before = document.activeElement;
   // Else somebody has gone on by then.
   const isDue = () => [before, document.body].includes(document.activeElement);
-  insist(() => !isDue() || move(), goOn);
+  insist(() => {
+    if (!isDue()) return true;
+    const hasMoved = move();
+    if (hasMoved) noteLed();
+    return hasMoved;
+  }, goOn);
 };
 
 export const lead = (node: HTMLElement, goOn?: () => void) =>
