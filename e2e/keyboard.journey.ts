@@ -212,7 +212,19 @@ test('a game master plays without a mouse', async () => {
   await page.getByRole('group', { name: 'Character Settings' }).and(page.locator(':focus')).press('Escape');
   await page.getByRole('group', { name: 'Mira' }).waitFor();
   await hasFocus('Character Settings');
-  await press('Escape');
+
+  // At 400 % the sheet has no room beside the chat. Who was writing there writes on once it has closed.
+  const message = page.getByRole('textbox', { name: 'Message', exact: true });
+  await message.focus();
+  await page.setViewportSize({ width: 320, height: 200 });
+  await page.getByRole('dialog', { name: 'Mira' }).and(page.locator(':focus')).press('Escape');
+  await message.and(page.locator(':focus')).waitFor();
+  const getBottom = async () => {
+    const { y, height } = (await message.boundingBox()) ?? { y: NaN, height: 0 };
+    return y + height;
+  };
+  await expect.poll(getBottom).toBeLessThanOrEqual(200);
+  await page.setViewportSize(DESKTOP);
 
   // What had the focus has vanished with the message.
   await inChat(user).choose('A door.', 'Delete Message');

@@ -198,6 +198,7 @@ export interface Layers<Layer = unknown> {
   keepFocus(): () => void;
   /** The same, to where somebody has gone in the meantime. */
   followFocus(): () => void;
+  hasFocus(layer: Layer): boolean;
   /** Leads the focus into a layer that has opened, unless something in it has taken it. */
   enter(layer: Layer): void;
   /** The same for a screen, named by its title, which may stand beside it: up to where an `other` screen begins. */

@@ -5,6 +5,7 @@ import type { Layers } from './contracts';
 export const layers: Layers = {
   keepFocus: () => () => undefined,
   followFocus: () => () => undefined,
+  hasFocus: () => true,
   enter: () => undefined,
   enterScreen: () => undefined,
   nameByTitle: () => undefined,

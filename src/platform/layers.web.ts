@@ -18,6 +18,7 @@ const findBranch = (screen: HTMLElement, other?: HTMLElement) => {
 export const layers: Layers<HTMLElement> = {
   keepFocus,
   followFocus,
+  hasFocus: layer => layer.contains(document.activeElement),
   enter: layer => {
     layer.tabIndex = -1;
     ignoreSecondPress();

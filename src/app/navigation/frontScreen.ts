@@ -33,8 +33,10 @@ export const useFrontScreen = (keys: readonly string[], beside: readonly string[
     const isOpened = !last.current.includes(front);
     const closed = last.current.find(key => !keys.includes(key));
     last.current = keys;
-    if (isOpened) {
-      returns.current.set(front, goBack);
+    // Once the window has become too small, or has been enlarged, for what stood beside it.
+    const isSpread = !isOpened && !closed && keys.length > 1 && !beside.length && !layers.hasFocus(node);
+    if (isOpened || isSpread) {
+      returns.current.set(front, isOpened ? goBack : layers.keepFocus());
       layers.enterScreen(node, other);
     }
     const open = layers.shut(

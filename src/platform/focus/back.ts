@@ -9,6 +9,14 @@ const findLost = () => {
   if (main && document.activeElement === document.body) enterNamed(main);
 };
 
+// A much enlarged page scrolls around its screens. The browser would undo that as soon as it has gone back.
+history.scrollRestoration = 'manual';
+const arrive = () => {
+  findLost();
+  const { top, bottom } = (document.activeElement ?? document.body).getBoundingClientRect();
+  document.documentElement.scrollTop += Math.min(top, Math.max(0, bottom - window.innerHeight));
+};
+
 let focused: HTMLElement | undefined;
 /** To what has the focus now, once that is lost, and says whether it could. */
 let goBack = () => false;
@@ -64,9 +72,9 @@ export const keepFocus = () => {
   const isLost = before === document.body && !checkIsByPointer();
   const findBack = isLost || before === focused ? goBack : undefined;
   return () => {
-    if (!isLost && before instanceof HTMLElement && before.isConnected) lead(before, findLost);
+    if (!isLost && before instanceof HTMLElement && before.isConnected) lead(before, arrive);
     // The screen that it lies on may have been covered until now.
-    else if (findBack) leadBy(findBack, findLost);
+    else if (findBack) leadBy(findBack, arrive);
   };
 };
 
