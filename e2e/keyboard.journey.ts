@@ -338,7 +338,8 @@ test('the focus stays with what a pressed button leads to', async () => {
   // In another language the menu has other buttons, and the focus comes back to the one that stands there.
   await page.getByRole('navigation').getByRole('button', { name: 'SETTINGS' }).press('Enter');
   await panel.getByRole('button', { name: /Language/ }).press('Enter');
-  await panel.getByRole('radio', { name: 'Deutsch' }).press('Enter');
+  await panel.getByRole('radio', { checked: true }).press('d');
+  await panel.getByRole('radio', { name: 'Deutsch' }).and(focused).press('Enter');
   await panel
     .getByRole('button', { name: /Deutsch/ })
     .and(focused)

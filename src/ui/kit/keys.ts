@@ -9,6 +9,7 @@ export interface KeyPress {
   stopPropagation(): void;
   target: EventTarget;
   currentTarget: HTMLElement;
+  nativeEvent: KeyboardEvent;
 }
 
 /** Safari ends the composition of a word before the Enter that confirms it, and marks that key with 229. */
@@ -77,6 +78,16 @@ const STEPS: Record<string, Step> = {
   End: (_, count) => count - 1,
 };
 
+/** The next one that begins so. Options have a search, which takes the letters itself. */
+const findByLetter = (entries: HTMLElement[], letter: string) => {
+  const place = entries.findIndex(entry => entry === document.activeElement);
+  return [...entries.slice(place + 1), ...entries.slice(0, place + 1)].find(
+    entry =>
+      entry.matches('[role=menuitem], [role=radio]') &&
+      entry.textContent.trim().toLowerCase().startsWith(letter.toLowerCase()),
+  );
+};
+
 const getEntries = (list: HTMLElement) =>
   Array.from(
     list.querySelectorAll<HTMLElement>(
@@ -85,16 +96,17 @@ const getEntries = (list: HTMLElement) =>
   ).filter(entry => entry.ariaDisabled !== 'true');
 
 /**
- * Arrow keys, Home and End move the focus among the entries of a menu, list of choices or row of tabs. Of radio buttons it
- * is for those that close their list: the first arrow would choose.
+ * Arrow keys, Home, End and letters move the focus among the entries of a menu, list of choices or row of tabs. Of radio
+ * buttons it is for those that close their list: the first arrow would choose.
  */
 export const moveFocusWithArrows: object = {
   onKeyDown: (event: KeyPress) => {
     const { currentTarget: list, key } = event;
     const step = STEPS[key];
+    const entries = getEntries(list);
+    if (checkWrites(event.nativeEvent)) findByLetter(entries, key)?.focus();
     if (!step) return;
     event.preventDefault();
-    const entries = getEntries(list);
     const focused = entries.findIndex(entry => entry === document.activeElement);
     const place = step(focused, entries.length);
     // A long list has drawn only some of them.
