@@ -31,6 +31,7 @@ test('settings take effect at once, on every device, and go back when they are r
   await expect.poll(() => isOn(other.option('Campaign Members'))).toBe('true');
 
   await button(/^Language/).click();
+  expect(await option('Deutsch').getAttribute('lang')).toBe('de');
   await option('Deutsch').click();
   await says('Einstellungen');
   await other.says('Einstellungen');

@@ -1,10 +1,13 @@
 import type { ReactNode } from 'react';
 import { StyleSheet } from 'react-native';
 import { Radio, Text, View } from '../../ui/kit';
+import { inLanguage } from '../../ui/kit/inLanguage';
 
 interface Props {
   title: string;
   description?: string;
+  /** Of the texts, when it is not the app's. */
+  language?: string;
   checked: boolean;
   onChoose: () => void;
   /** false where arrow keys lead to it. */
@@ -14,9 +17,15 @@ interface Props {
 }
 
 /** One of several, chosen by a press anywhere in the row. */
-export const RadioRow = ({ title, description, checked, onChoose, focusable, right }: Props) => (
+export const RadioRow = ({ title, description, language, checked, onChoose, focusable, right }: Props) => (
   <View row align="center" pr={right ? 10 : 0}>
-    <Radio checked={checked} onChange={onChoose} focusable={focusable} style={layout.row}>
+    <Radio
+      {...inLanguage(language)}
+      checked={checked}
+      onChange={onChoose}
+      focusable={focusable}
+      style={layout.row}
+    >
       <View flex>
         <Text category="s1">{title}</Text>
         {!!description && (

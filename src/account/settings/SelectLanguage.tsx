@@ -46,6 +46,7 @@ export function SelectLanguage() {
               <RadioRow
                 key={id}
                 title={name}
+                language={id}
                 checked={id === selected}
                 focusable={id === tabStop}
                 onChoose={() => choose(id)}

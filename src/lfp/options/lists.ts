@@ -5,7 +5,7 @@ import { LFP_LANGUAGES } from '../../messaging/listings/options/languages';
 import { RPG_SYSTEMS } from '../../messaging/listings/options/systems';
 import { TIMEZONE_TABLE, type TimeZone } from '../../messaging/listings/options/timeZones';
 import { getChoiceName } from './names';
-import { getLanguageWords, getSystemWords } from './words';
+import { getLanguageCode, getLanguageWords, getSystemWords } from './words';
 import { ZONE_COUNTRIES } from './zoneCountries';
 
 /** "UTC+1" of "(UTC+01:00) Brussels, …", as most people write it. */
@@ -38,7 +38,10 @@ export const getListingOptions = (t: Translate, language: string) => {
   });
   const zones = TIMEZONE_TABLE.map(createZoneOption(language));
   return {
-    language: LFP_LANGUAGES.map(createOption(getLanguageWords)),
+    language: LFP_LANGUAGES.map(key => ({
+      ...createOption(getLanguageWords)(key),
+      language: getLanguageCode(key),
+    })),
     rpg: RPG_SYSTEMS.map(createOption(getSystemWords)),
     /** A listing stores the text. */
     timezone: zones.map(zone => ({ ...zone, key: zone.title })),

@@ -12,6 +12,8 @@ export interface ListOption {
   /** Searched too, but not shown. */
   words?: string;
   description?: string;
+  /** Of the title, when it is not the app's. */
+  language?: string;
   disabled?: boolean;
   /** A form field leaves it out of its list. */
   ignore?: boolean;

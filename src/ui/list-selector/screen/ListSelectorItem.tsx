@@ -5,6 +5,7 @@ import { isWeb } from '../../../core/env';
 import { useTranslation } from '../../../i18n';
 import { Checkbox } from '../../kit/Checkbox';
 import { Icon } from '../../kit/Icon';
+import { inLanguage } from '../../kit/inLanguage';
 import { getPressKeys } from '../../kit/keys';
 import { ListItem } from '../../kit/ListItem';
 import { Radio } from '../../kit/Radio';
@@ -47,6 +48,7 @@ export const ListSelectorItem = memo(function ListSelectorItem({
   return (
     <ListItem
       {...(isWeb ? LISTBOX_OPTION : { role: multi ? 'checkbox' : 'radio' })}
+      {...inLanguage(item.language)}
       // Enter ticks too, but takes nothing back.
       {...(multi && selected && getPressKeys('checkbox'))}
       aria-checked={selected}
