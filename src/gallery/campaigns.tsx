@@ -27,6 +27,7 @@ function Menu({
   return (
     <MoreOptions
       {...rest}
+      accessibilityLabel={name}
       visible={isOpen}
       onDismiss={() => setOpen(false)}
       HeaderComponent={

@@ -1,5 +1,6 @@
 import { StyleSheet } from 'react-native';
 import { getUserAvailabilityStatuses, type User, useUserContactBlockInfo } from '../../data/app';
+import { useTranslation } from '../../i18n';
 import { AvatarUser } from '../../ui/avatar';
 import { copyTextToClipboard, Icon, Text, TouchableOpacity, View } from '../../ui/kit';
 import { BannedPill, BlockedPill, DeletedPill, UserOnlyName } from '../../ui/names';
@@ -10,14 +11,22 @@ interface Props {
   isDedaVuv: boolean;
 }
 
-const PublicCode = ({ code }: { code: string }) => (
-  <TouchableOpacity onPress={() => copyTextToClipboard(code)} hitSlop={10} style={layout.code}>
-    <Text category="p2" appearance="hint" style={layout.number}>
-      #{code}
-    </Text>
-    <Icon name="clipboard-outline" size={16} />
-  </TouchableOpacity>
-);
+function PublicCode({ code }: { code: string }) {
+  const { t } = useTranslation();
+  return (
+    <TouchableOpacity
+      accessibilityLabel={`${t('client:chat.message.copyText')} #${code}`}
+      onPress={() => copyTextToClipboard(code)}
+      hitSlop={10}
+      style={layout.code}
+    >
+      <Text category="p2" appearance="hint" style={layout.number}>
+        #{code}
+      </Text>
+      <Icon name="clipboard-outline" size={16} />
+    </TouchableOpacity>
+  );
+}
 
 function Standing({ userId, user }: Omit<Props, 'isDedaVuv'>) {
   const { blocked, anyBlock } = useUserContactBlockInfo(userId);

@@ -29,9 +29,14 @@ function FilterPopover({ anchor, visible, onDismiss }: Props & { anchor: () => R
 }
 
 function FilterModal({ visible, onDismiss }: Props) {
+  const { t } = useTranslation();
   const insets = useContext(SafeAreaInsetsContext);
   return (
-    <SheetModal visible={visible} onDismiss={onDismiss}>
+    <SheetModal
+      accessibilityLabel={t('client:lookingForPlayers.filters.title')}
+      visible={visible}
+      onDismiss={onDismiss}
+    >
       <View level="4" style={layout.grab} />
       <View level="1" style={[layout.sheet, { paddingBottom: 12 + (insets?.bottom ?? 0) }]}>
         <ScrollView style={layout.scroll}>

@@ -24,6 +24,7 @@ export function OptionsMenu({ chat, visible, onPress, onDismiss, AvatarComponent
   return (
     <LinearGradient horizontal colors={[`${ground}00`, ground]} locations={FADE} style={layout.fade}>
       <MoreOptions
+        accessibilityLabel={`${t('shared:common.options')}: ${chat.name}`}
         visible={visible}
         onDismiss={onDismiss}
         options={options}

@@ -13,8 +13,10 @@ export function UserOptionsMenu({ userId, campaignId }: { userId: string; campai
   const [user] = useUser(userId);
   const [isOpen, setOpen] = useState(false);
   const options = useUserOptions(userId, campaignId);
+  const name = `${t('shared:common.options')}: ${getUserName(userId, user)}`;
   return (
     <MoreOptions
+      accessibilityLabel={name}
       visible={isOpen}
       onDismiss={() => setOpen(false)}
       options={options}
@@ -30,7 +32,7 @@ export function UserOptionsMenu({ userId, campaignId }: { userId: string; campai
         appearance="ghost"
         status="basic"
         icon="more-horizontal"
-        accessibilityLabel={`${t('shared:common.options')}: ${getUserName(userId, user)}`}
+        accessibilityLabel={name}
         aria-haspopup="menu"
         onPress={() => setOpen(true)}
       />

@@ -56,13 +56,14 @@ export function CharacterHeaderRight({ campaignId, characterId }: Props) {
   const subject = { campaignId, characterId, name: summary?.name ?? '' };
   const edit = () => navigation.navigate('CHARACTER_EDIT', { campaignId, characterId });
   const hasMenu = rights[CREATE] && rights[DELETE];
+  const label = t('client:character.edit.characterOptions');
   const button = (
     <Button
       size="small"
       appearance="ghost"
       status="basic"
       iconImage={settings}
-      accessibilityLabel={t('client:character.edit.characterOptions')}
+      accessibilityLabel={label}
       aria-expanded={hasMenu ? isOpen : undefined}
       onPress={() => (hasMenu ? setOpen(true) : edit())}
       style={layout.settings}
@@ -70,7 +71,12 @@ export function CharacterHeaderRight({ campaignId, characterId }: Props) {
   );
   if (!hasMenu) return button;
   return (
-    <OverflowMenu visible={isOpen} onBackdropPress={() => setOpen(false)} anchor={() => button}>
+    <OverflowMenu
+      accessibilityLabel={label}
+      visible={isOpen}
+      onBackdropPress={() => setOpen(false)}
+      anchor={() => button}
+    >
       <Entry title={t('client:characters.actions.edit')} icon="edit-outline" onPress={edit} />
       <Entry
         title={t('client:characters.actions.duplicate')}

@@ -18,8 +18,10 @@ function MoreOptionsButton({ options, disabled }: { options: readonly TemplateOp
   const theme = useTheme();
   const { t } = useTranslation();
   const [isOpen, setOpen] = useState(false);
+  const label = t('client:sheetTemplate.options');
   return (
     <OverflowMenu
+      accessibilityLabel={label}
       visible={isOpen}
       onBackdropPress={() => setOpen(false)}
       anchor={() => (
@@ -28,7 +30,7 @@ function MoreOptionsButton({ options, disabled }: { options: readonly TemplateOp
           appearance="ghost"
           status="basic"
           icon="more-horizontal"
-          accessibilityLabel={t('client:sheetTemplate.options')}
+          accessibilityLabel={label}
           disabled={disabled}
           onPress={() => setOpen(true)}
         />

@@ -5,14 +5,16 @@ import { ANIMATIONS } from './animations';
 import { RawModal } from './RawModal';
 
 interface Props {
+  accessibilityLabel: string;
   visible?: boolean;
   onDismiss: () => void;
   children: ReactNode;
 }
 
 /** Rises from the lower edge, and goes when it is pulled down. */
-export const SheetModal = ({ visible, onDismiss, children }: Props) => (
+export const SheetModal = ({ accessibilityLabel, visible, onDismiss, children }: Props) => (
   <RawModal
+    accessibilityLabel={accessibilityLabel}
     visible={visible}
     animation={ANIMATIONS.SLIDE_UP}
     onDismiss={onDismiss}

@@ -5,7 +5,9 @@ import { type KitViewProps, View } from '../kit/View';
 import { OptionsModal, type OptionsModalProps } from './OptionsModal';
 import { OptionsPopover } from './OptionsPopover';
 
-export interface MoreOptionsProps extends OptionsModalProps, Omit<KitViewProps, 'children'> {
+export interface MoreOptionsProps
+  extends OptionsModalProps,
+    Omit<KitViewProps, 'children' | 'accessibilityLabel'> {
   popoverPlacement?: Placement;
   /** What opens the menu; the popover hangs from it. */
   children?: ReactNode;
@@ -13,6 +15,7 @@ export interface MoreOptionsProps extends OptionsModalProps, Omit<KitViewProps, 
 
 /** What can be done with the thing that it stands at: a popover in wide windows, else a sheet from below with a header. */
 export const MoreOptions = memo(function MoreOptions({
+  accessibilityLabel,
   HeaderComponent,
   visible,
   onDismiss,
@@ -25,7 +28,7 @@ export const MoreOptions = memo(function MoreOptions({
   ...rest
 }: MoreOptionsProps) {
   const isLarge = useIsLargeScreen();
-  const menu = { options, getOptions, visible, onDismiss, warning, isLarge: isLargeMenu };
+  const menu = { accessibilityLabel, options, getOptions, visible, onDismiss, warning, isLarge: isLargeMenu };
   return (
     <View {...rest}>
       {isLarge ? (

@@ -10,6 +10,7 @@ import { Options } from './Options';
 import { type OptionsSource, useOptions } from './useOptions';
 
 export interface OptionsModalProps extends OptionsSource {
+  accessibilityLabel: string;
   onDismiss: () => void;
   HeaderComponent?: ReactNode;
   warning?: string;
@@ -19,12 +20,19 @@ export interface OptionsModalProps extends OptionsSource {
 
 const EDGE = 10;
 
-export function OptionsModal({ onDismiss, HeaderComponent, warning, isLarge, ...source }: OptionsModalProps) {
+export function OptionsModal({
+  accessibilityLabel,
+  onDismiss,
+  HeaderComponent,
+  warning,
+  isLarge,
+  ...source
+}: OptionsModalProps) {
   const options = useOptions(source);
   const theme = useTheme();
   const insets = useContext(SafeAreaInsetsContext);
   return (
-    <SheetModal visible={source.visible} onDismiss={onDismiss}>
+    <SheetModal accessibilityLabel={accessibilityLabel} visible={source.visible} onDismiss={onDismiss}>
       <View level="1" style={[layout.sheet, { marginBottom: EDGE + (insets?.bottom ?? 0) }]}>
         {!isWeb && <View style={[layout.handle, { backgroundColor: theme.colorBasicTransparent500 }]} />}
         <ScrollView style={layout.scroll}>

@@ -7,6 +7,7 @@ import { Options, OptionsWarning } from './Options';
 import { type OptionsSource, useOptions } from './useOptions';
 
 interface OptionsPopoverProps extends OptionsSource {
+  accessibilityLabel: string;
   anchor: () => ReactElement;
   onDismiss: () => void;
   placement?: Placement;
@@ -17,6 +18,7 @@ interface OptionsPopoverProps extends OptionsSource {
 const WIDTH = DRAWER_WIDTH - 33;
 
 export function OptionsPopover({
+  accessibilityLabel,
   anchor,
   onDismiss,
   placement = 'bottom end',
@@ -27,6 +29,7 @@ export function OptionsPopover({
   const options = useOptions(source);
   return (
     <Popover
+      accessibilityLabel={accessibilityLabel}
       anchor={anchor}
       visible={source.visible}
       onBackdropPress={onDismiss}

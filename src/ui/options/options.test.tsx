@@ -27,6 +27,7 @@ test.each([390, 1280])(
         getOptions={getOptions}
         HeaderComponent={<b>Ben</b>}
         {...props}
+        accessibilityLabel="Options: Ben"
       />
     );
     const { rerender } = render(draw({}));
@@ -34,6 +35,7 @@ test.each([390, 1280])(
       fireEvent.click(await screen.findByRole('menuitem', { name }));
     }
     expect(calls).toEqual(['archive', 'close']);
+    screen.getByRole('dialog', { name: 'Options: Ben' });
     expect(!!screen.queryByText('Ben')).toBe(width < 992);
 
     rerender(draw({ visible: false }));

@@ -14,7 +14,8 @@ function GroupLabel({ label, accessoryLeft, accessoryRight }: GroupLabelProps) {
     <View row align="center" style={layout.head}>
       {accessoryLeft}
       <View style={[layout.label, { backgroundColor: theme.colorBasic800 }]}>
-        <Text category="c2" color={theme.colorBasic100}>
+        {/* The group has the same name. */}
+        <Text aria-hidden category="c2" color={theme.colorBasic100}>
           {label}
         </Text>
       </View>

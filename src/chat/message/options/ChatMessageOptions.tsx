@@ -107,6 +107,7 @@ function Options(props: Props) {
       )}
       {wasOpened && (
         <MoreOptions
+          accessibilityLabel={t('client:chat.message.messageActions')}
           visible={visible}
           onDismiss={onDismiss}
           getOptions={getOptions}
