@@ -6,7 +6,8 @@ const PART = 'body, body > *, main, nav, aside, [role=dialog], [role=group][tabi
 const STOPS = 'a, button, input, textarea, [tabindex="0"]';
 
 export const takesFocus = (stop: HTMLElement) => {
-  stop.focus();
+  // Who has scrolled on until the row that they had read is out of the page stays where they are.
+  stop.focus({ preventScroll: !!stop.closest('[data-row]') });
   return document.activeElement === stop;
 };
 
