@@ -3,8 +3,8 @@ import type { FoundListing } from '../../core/callables';
 /** The least width of a card with its margins. */
 export const COLUMN_WIDTH = 356;
 export const CARD_MARGINS = 20;
-/** The search, and a single column of cards below it, get no wider: the cards' pictures would be mere strips. */
-export const READING_WIDTH = 680;
+/** The search, and on tablets the column of cards below it, get no wider: the cards' pictures would be mere strips. */
+export const READING_WIDTH = 560;
 
 export const getColumns = (width: number) => {
   const count = Math.max(1, Math.floor(width / COLUMN_WIDTH));

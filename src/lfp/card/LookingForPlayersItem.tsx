@@ -51,7 +51,7 @@ function Picture({ item }: { item: CardItem }) {
   return (
     <View style={layout.picture}>
       {item.avatarUrl ? (
-        <FastImage source={{ uri: item.avatarUrl }} style={StyleSheet.absoluteFill} resizeMode="cover" />
+        <FastImage source={{ uri: item.avatarUrl }} style={layout.image} resizeMode="cover" />
       ) : (
         <View
           center
@@ -181,6 +181,8 @@ const layout = StyleSheet.create({
     outlineOffset: -2,
   },
   picture: { height: 190 },
+  // Its middle stands in that of what the fade leaves clear. The card cuts off the rest.
+  image: { position: 'absolute', top: -54, left: 0, right: 0, bottom: 0 },
   placeholder: { paddingBottom: 40 },
   logo: { width: 84, height: 96 },
   onPicture: { position: 'absolute', left: 12, right: 12, bottom: 0 },
@@ -191,5 +193,5 @@ const layout = StyleSheet.create({
   language: { flexShrink: 1 },
   title: { flexDirection: 'row-reverse', alignItems: 'center', gap: 10, marginTop: 8 },
   type: { width: 32, height: 32 },
-  description: { marginTop: 8, lineHeight: 19 },
+  description: { marginTop: 8, lineHeight: 19, maxWidth: 480 },
 });
