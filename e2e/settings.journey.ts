@@ -89,6 +89,8 @@ test('a user edits the profile, says their age, takes a new password and writes 
   await says('Password changed');
 
   await button('Contact Us').click();
+  await button('SEND').waitFor();
+  await ben.page.reload();
   await button('SEND').click();
   await says('Required');
   await fill('Message', 'The dice are too kind');

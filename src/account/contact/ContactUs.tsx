@@ -1,13 +1,14 @@
 import { useState } from 'react';
 import { StyleSheet } from 'react-native';
 import discord from '../../../common/assets/images/socials/discord.png';
-import firebase from '../../core/cloud';
+import { useAuthUser } from '../../core/cloud';
 import { FIELD_LIMITS } from '../../core/constants';
 import { unknownError } from '../../core/errors';
 import { CONTACT_US } from '../../core/formRules';
 import { openDiscordLink } from '../../core/links';
 import { useNavigation } from '../../core/navigation';
 import type { ScreenProps } from '../../core/routes';
+import { useUserId } from '../../core/store';
 import { Toast } from '../../core/toast';
 import { useTranslation } from '../../i18n';
 import { Button, Form, Screen, Text, View } from '../../ui/kit';
@@ -35,11 +36,13 @@ export function ContactUs({ route: { params } }: ScreenProps<'CONTACT_US'>) {
   const { t } = useTranslation();
   const navigation = useNavigation();
   const [isSending, setSending] = useState(false);
-  const [initial] = useState<Partial<Feedback>>(() => ({
-    email: firebase.auth().currentUser?.email ?? undefined,
+  const account = useAuthUser();
+  const userId = useUserId();
+  const initial: Partial<Feedback> = {
+    email: account?.email ?? undefined,
     context: params?.context ?? 'APP_SETTINGS',
     campaign: params?.campaignId,
-  }));
+  };
 
   const onSubmit = async (feedback: Partial<Feedback>) => {
     setSending(true);
@@ -54,6 +57,8 @@ export function ContactUs({ route: { params } }: ScreenProps<'CONTACT_US'>) {
     }
   };
 
+  // After a reload the account comes later than the screen.
+  if (userId && !account) return <Screen />;
   return (
     <Screen>
       <Form
