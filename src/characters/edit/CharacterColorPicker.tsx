@@ -51,8 +51,8 @@ export const CharacterColorPicker = memo(function CharacterColorPicker({
 CharacterColorPicker.displayName = 'CharacterColorPicker';
 
 const layout = StyleSheet.create({
-  // The ring stands out of the column, the colours in it.
-  colors: { marginLeft: -6, flexWrap: 'wrap', columnGap: 18, rowGap: 8 },
+  // The ring stands out of the column, the colours in it: five and four, also in the narrowest side panel.
+  colors: { marginHorizontal: -6, maxWidth: 330, flexWrap: 'wrap', columnGap: 14, rowGap: 8 },
   ring: { width: 44, height: 44, borderRadius: 22, borderWidth: 3, borderColor: 'transparent', padding: 3 },
   swatch: { flex: 1, borderRadius: 20 },
 });

@@ -1,5 +1,5 @@
 import { useState } from 'react';
-import { Animated } from 'react-native';
+import { Animated, useWindowDimensions } from 'react-native';
 import { getReachableUrl } from '../../core/cloud';
 import { MODAL_WIDTH } from '../../core/layout';
 import type { Character } from '../../core/records';
@@ -22,6 +22,8 @@ import { useCharacterHeader } from './useCharacterHeader';
 /** How far the pages reach into the picture. */
 const OVERLAP = 120;
 const BAR = 40;
+/** Of the window, so that in a low one the pages begin above its edge. */
+const MOST = 0.6;
 
 interface Ids {
   campaignId: string;
@@ -65,7 +67,8 @@ function Pages({ character, campaignId }: { character: Character; campaignId: st
   const { fill } = useCharacterInk(character.color);
   const uri = character.avatarUrl ? getReachableUrl(character.avatarUrl) : undefined;
   const ratio = useWidthByHeight(uri);
-  const height = uri ? MODAL_WIDTH * ratio : 0;
+  const most = useWindowDimensions().height * MOST;
+  const height = uri ? Math.min(MODAL_WIDTH * ratio, most) : 0;
   const [scroll] = useState(() => new Animated.Value(0));
   const own = { character, campaignId };
   return (
