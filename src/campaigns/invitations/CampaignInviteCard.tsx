@@ -4,6 +4,7 @@ import type { Campaign } from '../../data/app';
 import { useTranslation } from '../../i18n';
 import { AvatarCampaign, AvatarUser } from '../../ui/avatar';
 import { Dash, Text, useTheme, View, VR } from '../../ui/kit';
+import { IN_FRAME } from '../../ui/kit/Text';
 import { UserOnlyName } from '../../ui/names';
 
 interface Props {
@@ -22,7 +23,7 @@ export function CampaignInviteCard({ campaign = {}, footer }: Props) {
     <View style={layout.page}>
       <View level="1" style={layout.card}>
         <View style={[layout.band, { backgroundColor: theme.colorPrimary500 }]}>
-          <Text category="c2" color={light} style={layout.code}>
+          <Text {...IN_FRAME} category="c2" color={light} style={layout.code}>
             #{code}
           </Text>
           <Text category="c2" color={light} textAlign="center" numberOfLines={2} style={layout.small}>

@@ -3,6 +3,7 @@ import { memo, useLayoutEffect, useRef, useState } from 'react';
 import { Animated, Easing, StyleSheet } from 'react-native';
 import { Icon, Text, TouchableOpacity, useTheme, View } from '../../ui/kit';
 import { moveFocusWithArrows } from '../../ui/kit/keys';
+import { IN_FRAME } from '../../ui/kit/Text';
 import { isMotionReduced } from '../../ui/theme/motion';
 
 export interface StickyTabButton {
@@ -60,7 +61,7 @@ const ButtonCapsule = memo(function ButtonCapsule({
     >
       {showsIcon && <Icon name={icon} size={16} fill={color} />}
       {showsTitle && (
-        <Text category="label" textAlign="center" color={color} numberOfLines={1}>
+        <Text {...IN_FRAME} category="label" textAlign="center" color={color} numberOfLines={1}>
           {title}
         </Text>
       )}

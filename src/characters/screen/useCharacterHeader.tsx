@@ -6,6 +6,7 @@ import type { Character } from '../../core/records';
 import { useTranslation } from '../../i18n';
 import { AvatarUser } from '../../ui/avatar';
 import { Text, useTheme, View } from '../../ui/kit';
+import { IN_FRAME } from '../../ui/kit/Text';
 import { CharacterHeaderRight } from './CharacterMenu';
 
 /** The name over the faces of those who play the character. */
@@ -16,7 +17,7 @@ export function CharacterHeaderTitle({ character }: { character?: Pick<Character
   const players = Object.keys(character.players ?? {});
   return (
     <View align="center" style={layout.title}>
-      <Text category="s1" numberOfLines={1} accessibilityRole="header" isTitle>
+      <Text {...IN_FRAME} category="s1" numberOfLines={1} accessibilityRole="header" isTitle>
         {character.name}
       </Text>
       {players.length ? (
@@ -31,7 +32,7 @@ export function CharacterHeaderTitle({ character }: { character?: Pick<Character
           ))}
         </View>
       ) : (
-        <Text category="c1" appearance="hint">
+        <Text {...IN_FRAME} category="c1" appearance="hint">
           {t('shared:terms.npc')}
         </Text>
       )}

@@ -11,6 +11,7 @@ import { isMobile } from '../../core/env';
 import { checkIsDark } from '../../core/layout/checkIsDark';
 import { pulse } from '../../platform/pulse';
 import { Icon, Image, Text, useIsLargeScreen, useTheme, View } from '../../ui/kit';
+import { IN_FRAME } from '../../ui/kit/Text';
 import { isMotionReduced } from '../../ui/theme/motion';
 import type { Theme } from '../../ui/theme/processTheme';
 
@@ -69,7 +70,9 @@ export function DicePadButton({ name, isTight, onPress }: DicePadButtonProps) {
     const color = checkIsDark(theme) ? theme.colorBasicTransparent200 : theme.backgroundBasicColor1;
     return (
       <Key {...key} color={color}>
-        <Text category="h5">{name}</Text>
+        <Text {...IN_FRAME} category="h5">
+          {name}
+        </Text>
       </Key>
     );
   }
@@ -77,7 +80,7 @@ export function DicePadButton({ name, isTight, onPress }: DicePadButtonProps) {
   if (!picture) {
     return (
       <Key {...key} color={theme.colorWarningTransparent200}>
-        <Text category="s1" status="warning">
+        <Text {...IN_FRAME} category="s1" status="warning">
           {name}
         </Text>
       </Key>
@@ -86,7 +89,9 @@ export function DicePadButton({ name, isTight, onPress }: DicePadButtonProps) {
   return (
     <Key {...key} color={checkIsDark(theme) ? theme.backgroundBasicColor3 : theme.backgroundBasicColor4}>
       {!isTight && <Image source={picture} size={isLarge ? 22 : 30} resizeMode="contain" />}
-      <Text category="s2">{name}</Text>
+      <Text {...IN_FRAME} category="s2">
+        {name}
+      </Text>
     </Key>
   );
 }

@@ -1,6 +1,7 @@
 import type { ReactNode } from 'react';
 import { StyleSheet } from 'react-native';
 import { ListItem, Text, View } from '../../ui/kit';
+import { IN_FRAME } from '../../ui/kit/Text';
 
 const Capitals = ({ children }: { children: string }) => (
   <Text category="c2" appearance="hint" style={layout.capitals}>
@@ -19,7 +20,7 @@ export function HighlightBadge({ title, value, Badge }: FactProps) {
   return (
     <View flex level="2" align="center" style={layout.tile}>
       {Badge}
-      <Text category="c2" appearance="hint" textAlign="center">
+      <Text {...IN_FRAME} category="c2" appearance="hint" textAlign="center">
         {title.toUpperCase()}
       </Text>
       <Text category="c2" textAlign="center" style={layout.value}>

@@ -12,7 +12,7 @@ import { useRetry } from '../../core/useRetry';
 import { FastImage } from '../kit/FastImage';
 import { Icon } from '../kit/Icon';
 import { Image } from '../kit/Image';
-import { Text } from '../kit/Text';
+import { IN_FRAME, Text } from '../kit/Text';
 import { type KitTouchableProps, TouchableOpacity } from '../kit/Touchable';
 import { chooseReadable, makeReadable } from '../theme/contrast';
 import { useTheme } from '../theme/ThemeProvider';
@@ -90,7 +90,7 @@ export const Avatar = memo(function Avatar({
 
   const name = title ?? '- -';
   const drawInitials = (ink: string) => (
-    <Text category={getTextCategory(size)} color={ink} style={titleStyle}>
+    <Text {...IN_FRAME} category={getTextCategory(size)} color={ink} style={titleStyle}>
       {getInitials(name, size)}
     </Text>
   );

@@ -1,7 +1,7 @@
 import { memo } from 'react';
 import { type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native';
 import { useTheme } from '../theme/ThemeProvider';
-import { Text, type TextCategory } from './Text';
+import { IN_FRAME, Text, type TextCategory } from './Text';
 
 interface BadgeCounterProps {
   counter?: number;
@@ -34,7 +34,7 @@ export const BadgeCounter = memo(function BadgeCounter({
   return (
     <View pointerEvents="none" style={style}>
       <View pointerEvents="none" style={[layout.badge, colors]}>
-        <Text category={textCategory} color={theme.colorBasic100} textAlign="center">
+        <Text {...IN_FRAME} category={textCategory} color={theme.colorBasic100} textAlign="center">
           {text}
         </Text>
       </View>

@@ -171,7 +171,15 @@ export const Button = memo(function Button({
 Button.displayName = 'Button';
 
 const layout = StyleSheet.create({
-  button: { flexDirection: 'row', alignItems: 'center', justifyContent: 'center', gap: 8, borderRadius: 10 },
+  button: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    justifyContent: 'center',
+    gap: 8,
+    borderRadius: 10,
+    // For labels of two lines.
+    paddingVertical: 4,
+  },
   bareSign: { minWidth: FINGER },
   busy: { width: 14, height: 14 },
   label: { flexShrink: 1 },

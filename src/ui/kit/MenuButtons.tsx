@@ -8,7 +8,7 @@ import { Image } from './Image';
 import { checkIsByKeys } from './keys';
 import { canHover } from './pointer';
 import { Spinner } from './Spinner';
-import { Text } from './Text';
+import { IN_FRAME, Text } from './Text';
 import { TouchableOpacity } from './Touchable';
 import { type KitViewProps, View } from './View';
 
@@ -146,6 +146,7 @@ export function MenuButtons({
             <RoundButton button={button} isHovered={button.title === named}>
               {showTitleIndividually && (
                 <Text
+                  {...IN_FRAME}
                   category="s2"
                   textAlign="center"
                   color={button.disabled && theme.textDisabledColor}
@@ -156,7 +157,14 @@ export function MenuButtons({
                 </Text>
               )}
               {hasCaptions && (
-                <Text category="c1" appearance="hint" aria-hidden numberOfLines={1} style={layout.caption}>
+                <Text
+                  {...IN_FRAME}
+                  category="c1"
+                  appearance="hint"
+                  aria-hidden
+                  numberOfLines={1}
+                  style={layout.caption}
+                >
                   {button.caption}
                 </Text>
               )}

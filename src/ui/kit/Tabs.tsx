@@ -4,7 +4,7 @@ import { useTheme } from '../theme/ThemeProvider';
 import { Image } from './Image';
 import { moveFocusWithArrows } from './keys';
 import { ScrollableView } from './ScrollableView';
-import { Text, type TextCategory } from './Text';
+import { IN_FRAME, Text, type TextCategory } from './Text';
 import { TouchableOpacity } from './Touchable';
 import { type Level, View } from './View';
 import { ViewPager, type ViewPagerProps } from './ViewPager';
@@ -135,7 +135,7 @@ function TabContent({
   if (mode === 'text') {
     return (
       <View row center>
-        <Text category={titleCategory ?? 'label'} textAlign="center" color={color}>
+        <Text {...IN_FRAME} category={titleCategory ?? 'label'} textAlign="center" color={color}>
           {title}
         </Text>
         {!!badgeText && <Tag text={badgeText} />}

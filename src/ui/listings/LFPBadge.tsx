@@ -3,7 +3,7 @@ import { type ImageSourcePropType, StyleSheet } from 'react-native';
 import { MAX_VALUES } from '../../core/constants';
 import { Icon } from '../kit/Icon';
 import { Image } from '../kit/Image';
-import { Text } from '../kit/Text';
+import { IN_FRAME, Text } from '../kit/Text';
 import { type KitViewProps, View } from '../kit/View';
 import { useTheme } from '../theme/ThemeProvider';
 
@@ -44,7 +44,7 @@ export const LFPBadge = memo(function LFPBadge({
       {!!icon && <Icon name={icon} pack={iconPack} size={16} fill={mark} />}
       {!!source && <Image source={source} size={16} tintColor={tintColor ?? mark} />}
       {!!children && (
-        <Text category="c2" color={mark} style={layout.text}>
+        <Text {...IN_FRAME} category="c2" color={mark} style={layout.text}>
           {children}
         </Text>
       )}

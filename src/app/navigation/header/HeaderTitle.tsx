@@ -7,7 +7,7 @@ import {
   HEADER_TITLE_CATEGORY,
   HEADER_TITLE_STATUS,
 } from '../../../core/layout';
-import { type KitTextProps, Text } from '../../../ui/kit/Text';
+import { IN_FRAME, type KitTextProps, Text } from '../../../ui/kit/Text';
 import { type KitViewProps, View } from '../../../ui/kit/View';
 
 export interface HeaderTitleProps extends Omit<KitViewProps, 'children'> {
@@ -20,6 +20,7 @@ export interface HeaderTitleProps extends Omit<KitViewProps, 'children'> {
 }
 
 const TITLE = {
+  ...IN_FRAME,
   appearance: HEADER_TITLE_APPEARANCE,
   category: HEADER_TITLE_CATEGORY,
   status: HEADER_TITLE_STATUS,
@@ -28,6 +29,7 @@ const TITLE = {
   numberOfLines: 1,
 } as const;
 const SUBTITLE = {
+  ...IN_FRAME,
   appearance: HEADER_SUBTITLE_APPEARANCE,
   category: HEADER_SUBTITLE_CATEGORY,
   status: HEADER_SUBTITLE_STATUS,

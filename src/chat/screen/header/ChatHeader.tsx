@@ -11,6 +11,7 @@ import {
 } from '../../../core/layout';
 import { AvatarCampaign, AvatarUser } from '../../../ui/avatar';
 import { Text, TouchableOpacity, View } from '../../../ui/kit';
+import { IN_FRAME } from '../../../ui/kit/Text';
 
 interface Props {
   /** Without one nothing is known of the chat yet. */
@@ -25,6 +26,7 @@ interface Props {
 
 export const HeaderSubtitle = ({ children }: { children: ReactNode }) => (
   <Text
+    {...IN_FRAME}
     category={HEADER_SUBTITLE_CATEGORY}
     appearance={HEADER_SUBTITLE_APPEARANCE}
     status={HEADER_SUBTITLE_STATUS}
@@ -47,6 +49,7 @@ export function ChatHeader({ title, subtitle, avatarUrl, type, userId, onPress }
       )}
       <View style={layout.texts}>
         <Text
+          {...IN_FRAME}
           category={HEADER_TITLE_CATEGORY}
           appearance={HEADER_TITLE_APPEARANCE}
           status={HEADER_TITLE_STATUS}

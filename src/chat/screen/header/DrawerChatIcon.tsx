@@ -4,6 +4,7 @@ import { useUserId } from '../../../core/store';
 import { useAllAskedToJoinCount, useLookingForPlayers } from '../../../data/app';
 import { useTranslation } from '../../../i18n';
 import { BadgeCounter, Icon, Text, useTheme, View } from '../../../ui/kit';
+import { IN_FRAME } from '../../../ui/kit/Text';
 
 export const useIsMyCampaignLookingForPlayers = (campaignId: string) => {
   const me = useUserId();
@@ -25,7 +26,7 @@ export function DrawerChatIcon({ campaignId }: { campaignId: string }) {
       aria-label={count ? `${name}, ${t('shared:terms.askingToJoin')}: ${count}` : name}
     >
       <Icon name="map-outline" size={24} fill={theme.textBasicColor} />
-      <Text category="c1" appearance="hint" style={layout.name}>
+      <Text {...IN_FRAME} category="c1" appearance="hint" style={layout.name}>
         {name}
       </Text>
       <BadgeCounter
