@@ -161,7 +161,7 @@ test('a game master plays without a mouse', async () => {
       await press('PageUp');
       return await getPlace();
     })
-    .toBeLessThan(place - 400);
+    .toBeLessThan(place - 600);
   await press('ArrowUp');
   // Up to the row's own height: it comes into view as a whole.
   expect(await getPlace()).toBeLessThan(place - 300);
