@@ -44,7 +44,12 @@ test('a game master prepares a campaign with macros on a phone', async () => {
   await press(anna, /^New: PUBLIC/);
   await fill(anna, 'Name', 'Water Rises');
   await open(anna, 'Expression/Formula');
+  await fill(anna, 'Formula', 'The water climbs //3d1');
+  await press(anna, 'TEST');
+  await anna.page.locator('[aria-live]').getByText('double-slashes // … //').waitFor();
+  await anna.photograph('macroUnclosed');
   await fill(anna, 'Formula', 'The water climbs //3d1// steps');
+  await anna.page.getByText('double-slashes // to use').waitFor();
   await press(anna, 'TEST');
   await sees(anna, 'steps');
   await anna.photograph('macro');

@@ -5,6 +5,13 @@ const FORMULA = /\b\d{0,9}d\d+\b|:[^:\s/]+:\s*[-+*/]|[-+*/]\s*:[^:\s/]+:/i;
 /** Its second slashes are still to come. */
 const BEGUN_ROLL = /(?<!https?:)\/\/.*$/;
 
-/** Whether a text has what is meant as a roll, but would stay as it is written. */
-export const checkLacksSlashes = (text: string) =>
-  FORMULA.test(text.replace(DICE_ROLL_REGEX, ' ').replace(BEGUN_ROLL, ''));
+/**
+ * Whether a text has what is meant as a roll, but would stay as it is written: "begun" if only the slashes after it are
+ * missing, as in every roll that is being typed.
+ */
+export const findLackingSlashes = (text: string) => {
+  const unrolled = text.replace(DICE_ROLL_REGEX, ' ');
+  const words = unrolled.replace(BEGUN_ROLL, '');
+  if (FORMULA.test(words)) return 'all';
+  return /[\d:]/.test(unrolled.slice(words.length)) ? 'begun' : undefined;
+};
