@@ -129,8 +129,10 @@ test('who asks to join may think better of it, is rejected and accepted, and fin
   await endWaits();
 
   await ask('May I play an old diver?');
-  await press(mira, 'Read and reply');
-  await mira.page.getByPlaceholder('Leave a message...').fill('Come in, the water is dreadful.');
+  await button(mira, 'Read and reply').press('Enter');
+  const reply = mira.page.getByPlaceholder('Leave a message...');
+  await expect.poll(() => reply.evaluate(field => field === document.activeElement)).toBe(true);
+  await mira.page.keyboard.type('Come in, the water is dreadful.');
   await mira.photograph('request');
   await press(mira, 'Accept');
   await sees(ben, 'Request Accepted');

@@ -11,6 +11,7 @@ import { useTranslation } from '../../i18n';
 import { useLoadingJoinRequests } from '../../messaging/loaders/lookingForPlayers';
 import { DataHandlerView } from '../../ui/data-handler';
 import { Input, KeyboardAvoidingView, Screen, ScrollView, Spinner, useTheme, View } from '../../ui/kit';
+import { canHover } from '../../ui/kit/pointer';
 import { getNoRequests } from './noRequests';
 import { RequestCard } from './RequestCard';
 import { ReviewButtons } from './ReviewButtons';
@@ -56,6 +57,7 @@ export function AskingToJoinDetails({ route }: ScreenProps<'ASKING_TO_JOIN_DETAI
         >
           <View flex>
             <Input
+              autoFocus={canHover()}
               accessibilityLabel={hint}
               placeholder={hint}
               multiline
