@@ -285,13 +285,18 @@ test('the focus stays with what a pressed button leads to', async () => {
   await panel.getByRole('button', { name: 'ADD FIELD, LIFE' }).and(focused).waitFor();
   await discard();
 
-  // One stop, and the arrows choose.
-  // In a new chat the tab key finds the first steps.
+  // In a new chat the tab key finds the first steps, from below as from above.
+  const steps = page.getByRole('log').getByRole('button');
   await page.getByRole('log').press('Tab');
-  await page.getByRole('button', { name: 'CREATE NEW CHARACTER' }).and(focused).press('Enter');
+  await steps.filter({ hasText: 'CREATE NEW CHARACTER' }).and(focused).press('Tab');
+  await steps.filter({ hasText: 'INVITE' }).and(focused).press('Tab');
+  await page.keyboard.press('Shift+Tab');
+  await steps.filter({ hasText: 'INVITE' }).and(focused).press('Shift+Tab');
+  await steps.filter({ hasText: 'CREATE NEW CHARACTER' }).and(focused).press('Enter');
   await panel.getByRole('textbox', { name: 'Name' }).and(focused).waitFor();
   await page.keyboard.type('Mira');
   await page.keyboard.press('Tab');
+  // One stop, and the arrows choose.
   const chosen = panel.getByRole('radio', { checked: true });
   const former = await chosen.getAttribute('aria-label');
   await chosen.and(focused).press('ArrowRight');

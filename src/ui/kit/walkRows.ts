@@ -195,5 +195,9 @@ export const enterLog = () => {
 /** The last child of its `walkRows`. */
 export const enterLastRowFromEnd = comeBackTo(list => {
   const log = list.closest('[role=log]');
-  return log ? findStart(log) : undefined;
+  const start = log ? findStart(log) : undefined;
+  // Of a row of equal buttons, as the first steps of a chat, the last one comes first from here.
+  return start?.matches('[data-entry], [data-row]')
+    ? start
+    : getRowStops(start?.closest('[data-row]') ?? undefined).at(-1);
 });
