@@ -60,6 +60,8 @@ test('who gives up an edit and sends at once writes a message of its own', async
   const field = screen.getByRole('textbox');
   fireEvent.keyDown(field, { key: 'Escape' });
   fireEvent.keyDown(field, { key: 'Enter' });
+  // Heard, as its beginning was.
+  await screen.findByText('client:chat.toolbar.message', { selector: '[aria-live] *' });
   const readMessages = () => fsMessages.where('campaignId', OP.EQUAL, 'c1').orderBy('seq').get();
   // In the voice that had been chosen before the edit.
   await expect.poll(readMessages).toMatchObject([{ text: 'Sent' }, { text: 'New', character: GM }]);

@@ -8,6 +8,7 @@ import { useTranslation } from '../../i18n';
 import { insertSuggestion } from '../../messaging/suggestions/getSuggestions';
 import type { SuggestionEntry } from '../../messaging/suggestions/types';
 import { FUNCTION_CHAR } from '../../messaging/text/markers';
+import { say } from '../../platform/say';
 import { useSameHandlers } from '../form/fieldHooks';
 import { keepFocus } from '../keepFocus';
 import { Text, View } from '../kit';
@@ -179,8 +180,11 @@ export function InputToolbar({
       else if (hasSenders) {
         setSenders(false);
         goOnWriting();
-      } else if (edit.isEditing) cancelEdit();
-      else return false;
+      } else if (edit.isEditing) {
+        cancelEdit();
+        // As who goes back to the input from the button that cancels.
+        say(t('client:chat.toolbar.message'));
+      } else return false;
       return true;
     },
     editLast: () => {
