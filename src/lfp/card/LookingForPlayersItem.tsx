@@ -168,9 +168,12 @@ export default memo(LookingForPlayersItem);
 
 const raised: ViewStyle = isWeb ? { boxShadow: '0px 6px 18px 0px #00000026' } : {};
 
+/** What the keys lead to comes into view with its focus ring. */
+const ringRoom: object = isWeb ? { scrollMargin: 10 } : {};
+
 const layout = StyleSheet.create({
   // The columns of the listing browser count on its margins.
-  card: { margin: 10, borderRadius: 10, overflow: 'hidden' },
+  card: { margin: 10, borderRadius: 10, ...ringRoom },
   raised,
   // Read in the order in which it matters, from the name on, and seen with the picture on top.
   touch: {
@@ -178,10 +181,11 @@ const layout = StyleSheet.create({
     flexDirection: 'column-reverse',
     justifyContent: 'flex-end',
     borderRadius: 10,
-    outlineOffset: -2,
+    // Here and not on the card, which would cut off the focus ring; within it, the picture would cover that.
+    overflow: 'hidden',
   },
   picture: { height: 190 },
-  // Its middle stands in that of what the fade leaves clear. The card cuts off the rest.
+  // Its middle stands in that of what the fade leaves clear. The button cuts off the rest.
   image: { position: 'absolute', top: -54, left: 0, right: 0, bottom: 0 },
   placeholder: { paddingBottom: 40 },
   logo: { width: 84, height: 96 },
