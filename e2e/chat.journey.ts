@@ -3,7 +3,7 @@ import { afterEach, expect, inject, test } from 'vitest';
 import type { MessagingTools } from '../src/messaging/tools';
 import { DESKTOP, startWorld, type User } from './harness';
 import { createAccount, signIn } from './harness/account';
-import { callAs, createCampaign, createCharacter, writeMessages } from './harness/campaign';
+import { callAs, createCampaign, createCharacter, withHost, writeMessages } from './harness/campaign';
 import { inChat } from './harness/chat';
 import { install } from './harness/install';
 
@@ -171,6 +171,27 @@ test('what was written offline survives a reload and arrives in the order typed'
   await cleo.goOnline();
   await cleo.open(cleo.path);
   await dora.row('Farewell.').waitFor();
+});
+
+test('who leaves types no more, and has no characters there', async () => {
+  const ids = [await createAccount(world, 'mara'), await createAccount(world, 'jo')] as const;
+  const id = await createCampaign(world, 'Ferry', ...ids, await createAccount(world, 'nell'));
+  await createCharacter(world, id, { name: 'Oddo', players: { [ids[1]]: true } });
+  const [mara, jo] = await Promise.all([join(id, 'mara'), join(id, 'jo'), join(id, 'nell')]);
+  await jo.open('/');
+  // On another device, which tells nobody that it has stopped.
+  const stamp = { [`campaigns/${id}/membersData/${ids[1]}/lt`]: Date.now() };
+  await withHost(world, ({ cloud }) => cloud.realtime.update(stamp));
+  const typing = mara.page.getByText('is typing', { exact: true });
+  await typing.waitFor();
+
+  await callAs(world, ids[1], 'MEMBER_LEAVE', { campaignId: id });
+  await typing.waitFor({ state: 'detached' });
+  await jo.open(jo.path);
+  await jo.page.getByText('Campaign content is read-only').first().waitFor();
+  await jo.page.getByRole('button', { name: /^Campaign(?! Settings)/ }).click();
+  await jo.page.getByRole('tab', { name: 'CHARACTERS (0)' }).waitFor();
+  await jo.photograph('left');
 });
 
 test('of several tabs each keeps its draft; one sends, and the next one when it closes', async () => {

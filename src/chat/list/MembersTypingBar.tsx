@@ -61,7 +61,9 @@ const useShownMembers = (membersIds: string[], flags: boolean[]) => {
       leaving: without(leaving, memberId),
     }));
   }, []);
-  return { ...shown, remove };
+  // Who is no member any more has no avatar here that could go, and take them out.
+  const typing = shown.typing.filter(id => membersIds.includes(id));
+  return { typing, leaving: shown.leaving, remove };
 };
 
 /** Over the lower end of the messages, which keep its room free. */
