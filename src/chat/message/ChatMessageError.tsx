@@ -3,7 +3,7 @@ import { catchUnknownError } from '../../core/errors';
 import type { LocalMessage } from '../../data/app/records';
 import { useTranslation } from '../../i18n';
 import { getFailedMessageOptions, getFailureText } from '../../messaging/queue/failedMessages';
-import { Icon, TouchableOpacity } from '../../ui/kit';
+import { copyTextToClipboard, Icon, TouchableOpacity } from '../../ui/kit';
 import { select } from '../../ui/modal';
 import { useTheme } from '../../ui/theme/ThemeProvider';
 
@@ -15,14 +15,24 @@ export const ChatMessageError = memo(function ChatMessageError({
 }) {
   const { t } = useTranslation();
   const { textWarningColor } = useTheme();
-  const onErrorPress = async () =>
+  const onErrorPress = async () => {
+    const reason = await getFailureText(currentMessage);
+    // As it was written: its rolls are thrown when it is sent.
+    const text = reason === 'client:chat.message.voiceLost' && currentMessage.serverData?.text;
     select({
-      message: t(await getFailureText(currentMessage)),
-      options: getFailedMessageOptions(currentMessage).map(({ title, run }) => ({
-        text: t(title),
-        onSelect: () => void run(currentMessage),
-      })),
+      message: t(reason),
+      options: [
+        ...(text
+          ? [{ text: t('client:chat.message.copyText'), onSelect: () => copyTextToClipboard(String(text)) }]
+          : []),
+        ...getFailedMessageOptions(currentMessage).map(({ title, status, run }) => ({
+          text: t(title),
+          status,
+          onSelect: () => void run(currentMessage),
+        })),
+      ],
     });
+  };
   return (
     <TouchableOpacity
       accessibilityLabel={t('client:chat.message.errorSendingMessage')}

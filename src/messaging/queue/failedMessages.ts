@@ -55,6 +55,7 @@ const RETRY = 'client:template.dataHandlerView.retry';
 
 interface Choice {
   title: TextKey;
+  status?: 'danger';
   run: (message: LocalMessage) => Promise<void>;
 }
 
@@ -74,7 +75,7 @@ export const getFailedMessageOptions = (message: Pick<LocalMessage, 'change'>): 
   }
   return [
     { title: 'client:chat.message.resendMessage', run: onResendMessage },
-    { title: 'shared:common.delete', run: onDeleteMessage },
+    { title: 'shared:common.delete', status: 'danger', run: onDeleteMessage },
   ];
 };
 
