@@ -70,6 +70,18 @@ test('two people play an evening, one with a phone, the other at a desk', async 
   await anna.row('I listen.').getByRole('button', rolled('5')).press('Enter');
   const roll = anna.page.getByRole('dialog', { name: /^🎲\s2d1\+3 → \[1, 1\] \+ 3 → 5$/ });
   await expect.poll(() => roll.evaluate(dialog => dialog === document.activeElement)).toBe(true);
+  // It stays with its roll when the chat moves.
+  const result = anna.row('I listen.').getByRole('button', { ...rolled('5'), includeHidden: true });
+  const getTop = async () => (await result.boundingBox())?.y ?? NaN;
+  const top = await getTop();
+  await ben.write('Nobody speaks.');
+  await expect.poll(getTop).toBeLessThan(top - 20);
+  await expect
+    .poll(async () => {
+      const box = await roll.getByText('→').first().boundingBox();
+      return box && (await getTop()) - box.y - box.height;
+    })
+    .toSatisfy(gap => gap > 0 && gap < 30);
   await anna.page.keyboard.press('Escape');
   await roll.waitFor({ state: 'detached' });
 
@@ -125,8 +137,22 @@ test('two people play an evening, one with a phone, the other at a desk', async 
   await ben.row('The gate opens.').waitFor();
 
   await ben.speakAs('Vesper');
+  world.server.test.operations.sendMessage = {
+    refuse: { code: 'permission-denied', message: 'zund/sendMessage/notAllowed' },
+  };
+  await ben.write('I follow & roll //d20//');
+  const failure = ben.row('I follow').getByRole('button', { name: 'Error sending message' });
+  await failure.waitFor();
+  world.server.test.operations = {};
   await callAs(world, ids[0], 'CHARACTER_DELETE', { campaignId: id, characterId: hero });
   await ben.page.getByText('You can no longer speak as Vesper').waitFor();
+  await failure.click();
+  await ben.page.getByText('Copy the text to send it as yourself').waitFor();
+  await ben.photograph('voice-lost');
+  await ben.press('Copy Text');
+  await ben.page.getByText('Copied to clipboard').waitFor();
+  await ben.input.press('ControlOrMeta+V');
+  await expect.poll(() => ben.input.inputValue()).toBe('I follow & roll //d20//');
 
   // A new one is told of too, in the open chat or as it opens next, and to nobody twice.
   const give = (name: string) => createCharacter(world, id, { name, players: { [ids[1]]: true } });

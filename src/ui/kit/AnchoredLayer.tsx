@@ -1,6 +1,7 @@
 import { type ReactElement, type ReactNode, type RefObject, useEffect, useId, useRef, useState } from 'react';
 import {
   Animated,
+  Dimensions,
   type StyleProp,
   StyleSheet,
   useWindowDimensions,
@@ -8,11 +9,11 @@ import {
   type ViewStyle,
 } from 'react-native';
 import { isAndroid } from '../../core/env';
+import { useLatest } from '../form/fieldHooks';
 import { isMotionReduced, useFlagAnimation } from '../theme/motion';
 import { closeOnPress } from './backdrop';
 import { Layer, useWindowInsets } from './Layer';
 import { EDGE, type Frame, type Placement, placeLayer, type Size } from './placement';
-import { useKeyboardHeight } from './useKeyboardHeight';
 
 export interface AnchoredProps {
   /** Draws what the layer hangs from. */
@@ -66,15 +67,28 @@ function Hanging({
   const bars = useWindowInsets();
   const [frame, setFrame] = useState<Frame>();
   const [size, setSize] = useState<Size>();
-  // Android puts the keyboard away as the layer opens, and the screen below it grows.
-  const keyboardHeight = useKeyboardHeight();
+  const close = useLatest(onBackdropPress);
   useEffect(() => {
-    const keep = (x: number, y: number, width: number, height: number) => setFrame({ x, y, width, height });
-    const anchor = anchorRef.current;
-    // Android's window begins below the status bar, and the layer above it.
-    if (isAndroid) anchor?.measure((_x, _y, width, height, x, y) => keep(x, y, width, height));
-    else anchor?.measureInWindow(keep);
-  }, [anchorRef, window.width, window.height, keyboardHeight]);
+    // What it hangs from moves without a word: new messages push a chat up, Android puts the keyboard away.
+    let next: number;
+    let former: Frame | undefined;
+    const keep = (x: number, y: number, width: number, height: number) => {
+      if (former && former.x === x && former.y === y && former.width === width && former.height === height)
+        return;
+      if (former && (y + height < 0 || y > Dimensions.get('window').height)) close.current?.();
+      former = { x, y, width, height };
+      setFrame(former);
+    };
+    const follow = () => {
+      const anchor = anchorRef.current;
+      // Android's window begins below the status bar, and the layer above it.
+      if (isAndroid) anchor?.measure((_x, _y, width, height, x, y) => keep(x, y, width, height));
+      else anchor?.measureInWindow(keep);
+      next = requestAnimationFrame(follow);
+    };
+    follow();
+    return () => cancelAnimationFrame(next);
+  }, [anchorRef, close]);
 
   const place = frame && size && placeLayer(frame, size, window, placement, bars);
   const shown = useFlagAnimation(!!place, 150);
