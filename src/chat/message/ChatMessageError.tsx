@@ -18,12 +18,12 @@ export const ChatMessageError = memo(function ChatMessageError({
   const onErrorPress = async () => {
     const reason = await getFailureText(currentMessage);
     // As it was written: its rolls are thrown when it is sent.
-    const text = reason === 'client:chat.message.voiceLost' && currentMessage.serverData?.text;
+    const text = reason === 'client:chat.message.voiceLost' && (currentMessage.serverData?.text as string);
     select({
       message: t(reason),
       options: [
         ...(text
-          ? [{ text: t('client:chat.message.copyText'), onSelect: () => copyTextToClipboard(String(text)) }]
+          ? [{ text: t('client:chat.message.copyText'), onSelect: () => copyTextToClipboard(text) }]
           : []),
         ...getFailedMessageOptions(currentMessage).map(({ title, status, run }) => ({
           text: t(title),
