@@ -186,10 +186,17 @@ test('two people save two values at once, one of them offline for a while, and a
     sheetTemplate: items.filter(item => item.id !== 'silver'),
   });
   await row.waitFor({ state: 'detached' });
+  /** In both windows of the game master: what one hears late would cover for a moment what the other has saved. */
+  const showsPurse = async (value: string) => {
+    await showsResult(value);
+    await gm.page.getByRole('button', { name: `Purse ${value}` }).waitFor();
+  };
+  await showsPurse('[error]');
   await controls(anna).button('SAVE').click();
   await anna.page.getByText('Silver: 77').waitFor();
   await anna.photograph('gone');
   await callAs(world, gmId, 'SHEET_TEMPLATE_UPDATE', { campaignId: id, sheetTemplate: items });
+  await showsPurse('1056');
 
   // A value of one's own, and back to the default.
   const { button, field, toggle } = controls({ page: watcher });
