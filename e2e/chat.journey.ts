@@ -199,7 +199,7 @@ test('what was written offline survives a reload and arrives in the order typed'
   await dora.row('Farewell.').waitFor();
 });
 
-test('who leaves types no more, and has no characters there', async () => {
+test('who leaves types no more and has no characters there, and who comes back finds the campaign open', async () => {
   const ids = [await createAccount(world, 'mara'), await createAccount(world, 'jo')] as const;
   const id = await createCampaign(world, 'Ferry', ...ids, await createAccount(world, 'nell'));
   await createCharacter(world, id, { name: 'Oddo', players: { [ids[1]]: true } });
@@ -218,6 +218,22 @@ test('who leaves types no more, and has no characters there', async () => {
   await jo.page.getByRole('button', { name: /^Campaign(?! Settings)/ }).click();
   await jo.page.getByRole('tab', { name: 'CHARACTERS (0)' }).waitFor();
   await jo.photograph('left');
+
+  const link = String(await callAs(world, ids[0], 'INVITE_BY_LINK_CREATE', { campaignId: id }));
+  await jo.open(new URL(link).pathname);
+  const accept = jo.page.getByRole('button', { name: 'ACCEPT INVITE' });
+  await accept.waitFor();
+  await jo.page.evaluate(() => {
+    const look = () => {
+      if (/read-only|can not send/.test(document.body.innerText)) document.body.dataset.closed = 'yes';
+    };
+    new MutationObserver(look).observe(document.body, { childList: true, subtree: true });
+  });
+  await accept.click();
+  await jo.input.waitFor();
+  expect(await jo.page.evaluate(() => document.body.dataset.closed)).toBeUndefined();
+  await jo.write('Back again.');
+  await mara.row('Back again.').waitFor();
 });
 
 test('of several tabs each keeps its draft; one sends, and the next one when it closes', async () => {

@@ -5,11 +5,13 @@ import { logEvent } from '../../core/analytics';
 import { callableInviteByLinkJoin } from '../../core/callables';
 import { CHAT_TYPES } from '../../core/chatEnums';
 import { ERROR_CODES } from '../../core/errorCodes';
+import { catchInternalError } from '../../core/errors';
 import { forgetInvitation } from '../../core/invitation';
 import { useNavigation } from '../../core/navigation';
 import { handleServerError } from '../../core/serverErrors';
 import { Toast } from '../../core/toast';
 import { type TextName, type Translate, useTranslation } from '../../i18n';
+import { reopenCampaign } from '../../messaging/loaders/restoreCampaign';
 import { Button, Text, useTheme, View } from '../../ui/kit';
 
 const REFUSALS: Partial<Record<string, TextName<'client:campaign.inviteLink'>>> = {
@@ -65,6 +67,7 @@ export function CardFooter({ error, campaignId, inviteCode }: Props) {
     try {
       await callableInviteByLinkJoin({ inviteCode });
       forgetInvitation();
+      if (campaignId) await reopenCampaign(campaignId).catch(catchInternalError('CardFooter reopenCampaign'));
       logEvent('INVITE_LINK_JOINED');
       Toast.success(t('client:campaign.inviteLink.joinedCampaign'));
       // Who has gone elsewhere meanwhile stays there.
