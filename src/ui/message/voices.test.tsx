@@ -62,6 +62,19 @@ test.each<[Partial<LocalMessage>, string]>([
   expect(container.textContent?.replace(/\s+/g, ' ')).toBe(text);
 });
 
+test('a report is not seen before its names, and waits for them only so long', async () => {
+  const { container } = render(
+    <SystemMessageText
+      currentMessage={{ system: 'MEMBER_ADDED', player: 'ann', targetPlayer: { id: 'me' } }}
+    />,
+    { wrapper },
+  );
+  const opacity = () => getComputedStyle(container.firstElementChild as Element).opacity;
+  expect(opacity()).toBe('0');
+  await waitFor(() => expect(opacity()).not.toBe('0'), { timeout: 10_000 });
+  await waitFor(() => expect(container.textContent).toBe('??? ADDED You'));
+});
+
 test('who deleted a message is told', () => {
   const draw = (change: LocalMessage['change']) =>
     render(<ChatDeleted message={{ change }} />, { wrapper }).container.textContent;

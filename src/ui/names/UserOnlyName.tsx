@@ -10,6 +10,13 @@ import { WarriorBadge } from './WarriorBadge';
 /** Most names are there before anybody could read that they are unknown. */
 const PATIENCE_MS = 500;
 
+/** Whether a name is worth waiting for: after a while it counts as unknown. */
+export const useIsNameComing = (userId: string | undefined) => {
+  const [, { loading }] = useUser(userId);
+  const isSlow = useLasting(loading, PATIENCE_MS);
+  return loading && !isSlow && !checkIsDedaVuv(userId);
+};
+
 interface UserOnlyNameProps extends Omit<KitTextProps, 'children'>, LetterCase {
   userId?: string;
   /** Calls the viewer "You". */
@@ -29,10 +36,9 @@ function PlainUserOnlyName({
 }: UserOnlyNameProps) {
   const { t } = useTranslation();
   const me = useUserId();
-  const [user, { loading }] = useUser(userId);
-  const isSlow = useLasting(loading, PATIENCE_MS);
+  const [user] = useUser(userId);
+  const isComing = useIsNameComing(userId);
   const isViewer = !!canShowYou && userId === me;
-  const isComing = loading && !isSlow && !checkIsDedaVuv(userId);
   // A line without a letter would have no height.
   const known = isComing ? ' ' : getUserName(userId, user);
   const name = isViewer ? t('shared:common.you') : known;
