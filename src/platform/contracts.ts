@@ -196,8 +196,8 @@ export interface Opener {
 export interface Layers<Layer = unknown> {
   /** Notes what has the focus; the returned function leads back to it. */
   keepFocus(): () => void;
-  /** The same, to where somebody has gone in the meantime. */
-  followFocus(): () => void;
+  /** For a modal that opens. Called as it goes, and again when it is gone, it leads to where somebody has gone in between. */
+  followFocus(): () => () => void;
   hasFocus(layer: Layer): boolean;
   /** Leads the focus into a layer that has opened, unless something in it has taken it. */
   enter(layer: Layer): void;

@@ -4,7 +4,7 @@ import type { Layers } from './contracts';
 /** The system's own reader stays in the card that is in front. */
 export const layers: Layers = {
   keepFocus: () => () => undefined,
-  followFocus: () => () => undefined,
+  followFocus: () => () => () => undefined,
   hasFocus: () => true,
   enter: () => undefined,
   enterScreen: () => undefined,

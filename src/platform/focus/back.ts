@@ -78,16 +78,24 @@ export const keepFocus = () => {
   };
 };
 
-/** As `keepFocus`, but it follows what goes on until then, except for what happens right before. */
+/**
+ * Notes what has the focus as a modal opens. The platform leads back there as it takes the modal away. Between the two calls
+ * that follow, around that, somebody may go elsewhere: the second one leads to where they are by then.
+ */
 export const followFocus = () => {
-  let leadBack = keepFocus();
-  const follow = () =>
-    queueMicrotask(() => {
-      leadBack = keepFocus();
-    });
-  document.addEventListener('focusin', follow);
+  const opener = document.activeElement;
   return () => {
-    document.removeEventListener('focusin', follow);
-    leadBack();
+    let leadBack = keepFocus();
+    const note = () => {
+      leadBack = keepFocus();
+    };
+    // To the opener it is most likely the platform that leads, right before the end. Nobody else may be missed: React can
+    // come to the end within the key press that has moved the focus.
+    const follow = ({ target }: FocusEvent) => (target === opener ? queueMicrotask(note) : note());
+    document.addEventListener('focusin', follow);
+    return () => {
+      document.removeEventListener('focusin', follow);
+      leadBack();
+    };
   };
 };

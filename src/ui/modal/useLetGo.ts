@@ -11,15 +11,17 @@ const stay = () => undefined;
 export const useLetGo = (shows: boolean) => {
   const layer = useRef<View>(null);
   const goBack = useRef<() => void>(stay);
+  const follow = useRef<() => () => void>(() => stay);
   const goOn = useRef<() => void>(stay);
   useEffect(() => {
     goBack.current = layers.keepFocus();
+    follow.current = layers.followFocus();
     return () => goOn.current();
   }, []);
   useLayoutEffect(() => {
     // The platform's modal gives the focus back when it goes, and would take it from where the user is by then.
     return () => {
-      goOn.current = layers.followFocus();
+      goOn.current = follow.current();
     };
   }, []);
   // Before other effects of the same step, which may lead the focus into a new screen.
