@@ -1,8 +1,15 @@
+import isEmpty from 'lodash/isEmpty';
 import isEqual from 'lodash/isEqual';
 import { CHARACTER_SHEET_FIELD_TYPES } from '../../core/constants';
 import { Budget } from '../dice/budget';
 import { ROLL_ERROR, rollResult } from '../dice/rollMarkup';
-import { getReferences, processAttributes, type References, replaceReferences } from '../text/substitution';
+import {
+  getReferenceName,
+  getReferences,
+  processAttributes,
+  type References,
+  replaceReferences,
+} from '../text/substitution';
 import type { Inventory, Sheet, SheetEntry, SheetTemplateItem } from './records';
 
 /** A chain of formulas, each reading the one before, gains one right value with each pass. */
@@ -30,7 +37,8 @@ export const calculateFormulaValue = (
 
 /**
  * Computes all formulas of a sheet anew. Each pass reads the results of the pass before, until nothing changes or the
- * passes end: formulas with dice, and formulas that refer to each other, never settle.
+ * passes end: formulas with dice, and formulas that refer to each other, never settle. One that counts on from its own
+ * result is an error: each save would change its number.
  */
 export const recalculateSheet = (
   items: readonly SheetTemplateItem[] = [],
@@ -86,11 +94,12 @@ const runPasses = (
   passes: number,
   keepsRoll: (roll: Roll) => boolean = () => false,
   budget = getSheetBudget(),
-) => {
+): Sheet => {
   const references = getReferences(items, inventory);
   const properties = new Set(
     items.filter(item => item.type !== CHARACTER_SHEET_FIELD_TYPES.SECTION).map(item => item.id),
   );
+  let before = sheet;
   let current = sheet;
   for (let pass = 0; pass < passes; pass++) {
     const next = Object.fromEntries(
@@ -102,11 +111,27 @@ const runPasses = (
       ]),
     );
     const isSettled = Object.keys(next).every(id => next[id] === current[id]);
+    if (isSettled) return next;
+    before = current;
     current = next;
-    if (isSettled) break;
   }
-  return current;
+  const counting = findCounting(items, before, current);
+  // What reads them is an error too.
+  return isEmpty(counting)
+    ? current
+    : runPasses(items, { ...current, ...counting }, inventory, passes - 1, keepsRoll, budget);
 };
+
+/** The entries whose formula reads its own result and has changed it, as errors. */
+const findCounting = (items: readonly SheetTemplateItem[], before: Sheet, after: Sheet): Sheet =>
+  Object.fromEntries(
+    items.flatMap(item => {
+      const entry = after[item.id];
+      const isCounting =
+        entry?.formula?.includes(`:${getReferenceName(item)}:`) && entry.value !== before[item.id]?.value;
+      return isCounting ? [[item.id, { ...entry, value: ROLL_ERROR }]] : [];
+    }),
+  );
 
 /** The same object when its results are the stored ones. */
 const recalculateEntry = (

@@ -40,6 +40,19 @@ describe('recalculation', () => {
     });
   });
 
+  it('gives no number to a formula that counts on from its own result, nor to what reads it', () => {
+    const sheet = {
+      hp: { formula: ':hp: - 1', value: 3 },
+      half: { formula: ':hp: / 2', value: 1.5 },
+      capped: { formula: 'floor(:capped: / 20) + 10', value: 12 },
+    };
+    expect(recalculateSheet(['hp', 'half', 'capped'].map(number), sheet)).toMatchObject({
+      hp: { formula: ':hp: - 1', value: '[error]' },
+      half: { value: '[error]' },
+      capped: { value: 10 },
+    });
+  });
+
   it('stores errors and success counts as texts', () => {
     const sheet = { a: { formula: ':word:' }, b: { formula: '2 > 1' }, word: { value: 'elf' } };
     const items = ['a', 'b', 'word'].map(number);

@@ -52,14 +52,17 @@ export const processMacros = <Text extends string | null | undefined>(
 /** What each reference stands for on a given sheet. Made once where many texts refer to the same template. */
 export type References = ReadonlyMap<string, (sheet: Sheet) => Replacement>;
 
+export const getReferenceName = ({ ref, label }: SheetTemplateItem) => ref || kebabCase(label);
+
 export const getReferences = (
   items: readonly SheetTemplateItem[],
   inventory?: Inventory | null,
 ): References => {
   const references = new Map<string, (sheet: Sheet) => Replacement>();
-  for (const { id, type, ref, label, haveModifier } of items) {
+  for (const item of items) {
+    const { id, type, haveModifier } = item;
     if (type === CHARACTER_SHEET_FIELD_TYPES.SECTION) continue;
-    const name = ref || kebabCase(label);
+    const name = getReferenceName(item);
     const getEntry = (sheet: Sheet) => (Object.hasOwn(sheet, id) ? sheet[id] : undefined);
     references.set(`:${name}:`, sheet => getEntry(sheet)?.value ?? 0);
     if (haveModifier) references.set(`:${name}-mod:`, sheet => getEntry(sheet)?.modifier ?? 0);
