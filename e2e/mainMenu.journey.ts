@@ -100,12 +100,12 @@ test('keys lead from chat to chat, and past all of them', async () => {
   expect(
     await page.getByRole('button', { name: 'anna' }).evaluate(own => own === document.activeElement),
   ).toBe(true);
-  // Back comes the newest chat, and from there the last.
-  const all = page.getByRole('navigation').locator('[data-row]');
+  // Back comes the chat that one has left, also when another has news meanwhile, and from there the last.
+  const isWithin = (row: Element) => !!row.closest('[data-row]')?.contains(document.activeElement);
   await page.keyboard.press('Shift+Tab');
-  expect(await all.first().locator(':focus').count()).toBe(1);
+  expect(await rows.first().evaluate(isWithin)).toBe(true);
   await page.keyboard.press('End');
-  expect(await all.last().locator(':focus').count()).toBe(1);
+  expect(await page.getByRole('navigation').locator('[data-row]').last().evaluate(isWithin)).toBe(true);
   expect(errors).toEqual([]);
 });
 
