@@ -9,6 +9,8 @@ const [anna, ben] = [await createAccount(world, 'anna'), await createAccount(wor
 const join = async (device: string, account: string, options = {}) => {
   const user = await world.join(device, options);
   await signIn(user, account);
+  // The tutorial waits for an answer from then on, and its news no longer move the rows.
+  await user.page.getByText('What do you say?').first().waitFor({ state: 'attached' });
   return user;
 };
 const button = ({ page }: User, name: string | RegExp) => page.getByRole('button', { name }).first();
