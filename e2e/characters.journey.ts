@@ -25,7 +25,8 @@ const controls = ({ page, open }: User) => {
   return {
     ...{ button, field },
     openCharacter: () => open(`/character?campaignId=${campaignId}&characterId=${characterId}`),
-    openTab: (name: RegExp) => page.getByRole('tab', { name }).click(),
+    /** By keys: a notice stays over the tabs while the mouse points at it. */
+    openTab: (name: RegExp) => page.getByRole('tab', { name }).press('Enter'),
     addItem: async (name: string, quantity: number) => {
       await button('ADD ITEM').click();
       await field('Name').fill(name);
