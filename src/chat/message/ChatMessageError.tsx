@@ -20,7 +20,8 @@ export const ChatMessageError = memo(function ChatMessageError({
     // As it was written: its rolls are thrown when it is sent.
     const text = reason === 'client:chat.message.voiceLost' && (currentMessage.serverData?.text as string);
     select({
-      message: t(reason),
+      // A picture has no text to copy.
+      message: text ? `${t(reason)} ${t('client:chat.message.copyToSend')}` : t(reason),
       options: [
         ...(text
           ? [{ text: t('client:chat.message.copyText'), onSelect: () => copyTextToClipboard(text) }]

@@ -16,6 +16,7 @@ import {
 import { deviceDb } from '../../data/app';
 import { i18n, t } from '../../i18n';
 import { processRoll } from '../../messaging/dice/rollMarkup';
+import { resetModalQueue, SelectRoot } from '../../ui/modal';
 import { ChatMessage, type ChatRow } from '.';
 import { checkDrawsAlike } from './checkDrawsAlike';
 import { getMessageOptions } from './options/messageOptions';
@@ -187,11 +188,15 @@ test('who is greeted stays the same while a popup stands over the chat', () => {
   expect(read(row)).toMatch(/with Zund\./);
 });
 
+const PICTURE = 'data:image/png;base64,AA==';
+
 test('a picture opens in the viewer', () => {
-  const media = 'data:image/png;base64,AA==';
-  draw({ media, mediaType: 0 });
+  draw({ media: PICTURE, mediaType: 0 });
   fireEvent.click(screen.getByRole('button', { name: 'Picture' }));
-  expect(getSyncData(IMAGE_VIEWER_PROPS)).toMatchObject({ source: { uri: media }, imageInfo: { key: 'm1' } });
+  expect(getSyncData(IMAGE_VIEWER_PROPS)).toMatchObject({
+    source: { uri: PICTURE },
+    imageInfo: { key: 'm1' },
+  });
 });
 
 const OTHERS = ['Report Message', 'View User Profile'];
@@ -212,6 +217,26 @@ test.each<[string, Partial<ChatRow>, string[]]>([
 ])('what can be done with a message %s', async (_, row, titles) => {
   const options = await getMessageOptions(write(row) as Parameters<typeof getMessageOptions>[0], t);
   expect(options.map(({ title }) => title)).toEqual(titles);
+});
+
+test.each<[string, Partial<ChatRow>, string]>([
+  [
+    'text',
+    { serverData: { text: 'Hello' } },
+    'You can no longer speak as this character. Copy the text to send it as yourself.',
+  ],
+  [
+    'picture',
+    { text: '', media: PICTURE, mediaType: 0, serverData: { media: PICTURE } },
+    'You can no longer speak as this character.',
+  ],
+])('why a %s in a lost voice was not sent, and only what can be done with it', async (_, row, told) => {
+  draw({ player: 'me', status: 2, character: 'hero', ...row });
+  render(<SelectRoot />);
+  fireEvent.click(screen.getByRole('button', { name: 'Error sending message' }));
+  await screen.findByText(told);
+  expect(!!screen.queryByText('Copy Text')).toBe(told.includes('Copy'));
+  resetModalQueue();
 });
 
 test('a row is drawn anew only when it looks different', () => {
