@@ -88,18 +88,19 @@ export function SheetFieldForm({
       return;
     }
     const { sheetTemplate, character } = getContext();
-    const evaluate = (text: string | null | undefined, current: EntryValues) =>
+    const evaluate = (text: string | null | undefined, current: EntryValues, fieldId?: string) =>
       calculateFormulaValue(
         text,
         sheetTemplate?.sheetTemplate,
         character?.sheet && item.id ? { ...character.sheet, [item.id]: current } : character?.sheet,
         character?.inventory,
+        fieldId,
       );
     if (fieldName === 'modFormula') {
       change({ modFormula: formula, modifier: evaluate(formula, entry), isOpened: true });
       return;
     }
-    const next = { ...entry, formula, value: evaluate(formula, entry) };
+    const next = { ...entry, formula, value: evaluate(formula, entry, item.id) };
     // Most modifiers come from the value beside them. Dice fall once.
     const hasDice = (next.modFormula ?? '').search(DICE_SIMPLE_REGEX) >= 0;
     const modifier = next.modFormula && !hasDice ? evaluate(next.modFormula, next) : entry.modifier;

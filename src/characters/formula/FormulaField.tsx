@@ -42,7 +42,13 @@ export function FormulaField({ route: { params } }: ScreenProps<'FORMULA_FIELD'>
   const confirmButton = useRef<PlatformView>(null);
   const first = shared?.value ?? '';
   const calculate = (formula: string) =>
-    calculateFormulaValue(formula, sheetTemplate?.sheetTemplate, character?.sheet, character?.inventory);
+    calculateFormulaValue(
+      formula,
+      sheetTemplate?.sheetTemplate,
+      character?.sheet,
+      character?.inventory,
+      shared?.fieldName === 'formula' ? fieldId : undefined,
+    );
   const [{ text, result }, setState] = useState(() => ({ text: first, result: calculate(first) }));
 
   const item = sheetTemplate?.sheetTemplate?.find(({ id }) => id === fieldId);

@@ -22,17 +22,21 @@ export const getSheetBudget = (sheets = 1) => new Budget(sheets * 250_000, sheet
 export const getSheetFromTemplateDefaultValues = (items: readonly SheetTemplateItem[]): Sheet =>
   Object.fromEntries(items.map(item => [item.id, item.defaultValue]));
 
-/** The result of one formula; null when there is none. */
+/** The result of one formula; null when there is none. With the field that it is for, also when it reads its own result. */
 export const calculateFormulaValue = (
   formula: string | null | undefined,
   items?: readonly SheetTemplateItem[] | null,
-  sheet?: Sheet | null,
+  given?: Sheet | null,
   inventory?: Inventory | null,
+  fieldId?: string,
 ) => {
   if (!formula) return null;
-  return rollResult(
-    processAttributes(formula, items, sheet ?? getSheetFromTemplateDefaultValues(items ?? []), inventory),
-  );
+  const sheet = given ?? getSheetFromTemplateDefaultValues(items ?? []);
+  const field = items?.find(({ id }) => id === fieldId);
+  if (!items || !field || !readsItself(formula, field))
+    return rollResult(processAttributes(formula, items, sheet, inventory));
+  const defaultValue = { ...sheet[field.id], formula };
+  return rollDefault(items, { ...field, defaultValue }, sheet, inventory)?.value;
 };
 
 /**
@@ -122,13 +126,15 @@ const runPasses = (
     : runPasses(items, { ...current, ...counting }, inventory, passes - 1, keepsRoll, budget);
 };
 
+const readsItself = (formula: string | null | undefined, item: SheetTemplateItem) =>
+  formula?.includes(`:${getReferenceName(item)}:`);
+
 /** The entries whose formula reads its own result and has changed it, as errors. */
 const findCounting = (items: readonly SheetTemplateItem[], before: Sheet, after: Sheet): Sheet =>
   Object.fromEntries(
     items.flatMap(item => {
       const entry = after[item.id];
-      const isCounting =
-        entry?.formula?.includes(`:${getReferenceName(item)}:`) && entry.value !== before[item.id]?.value;
+      const isCounting = readsItself(entry?.formula, item) && entry?.value !== before[item.id]?.value;
       return isCounting ? [[item.id, { ...entry, value: ROLL_ERROR }]] : [];
     }),
   );

@@ -72,6 +72,14 @@ describe('recalculation', () => {
     expect(calculateFormulaValue(':gone: + 2', items)).toBe('[error]');
     expect(calculateFormulaValue('', items)).toBeNull();
   });
+
+  it('tells of a single formula that reads its own field what the sheet will say', () => {
+    const calculate = (formula: string, fieldId?: string) =>
+      calculateFormulaValue(formula, [number('hp'), number('max')], { hp: { value: 3 } }, null, fieldId);
+    expect([calculate(':hp: - 1', 'hp'), calculate('floor(:hp: / 20) + 10', 'hp')]).toEqual(['[error]', 10]);
+    // In another field, or as the formula of a modifier, it reads a value that stays.
+    expect([calculate(':hp: - 1', 'max'), calculate(':hp: - 1')]).toEqual([2, 2]);
+  });
 });
 
 it('shows a badge for 0 but not for an empty text', () => {
