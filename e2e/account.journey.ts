@@ -33,7 +33,7 @@ const signUp = async (user: User, name: string) => {
   // Too early, and the button can be pressed again.
   const verified = button('I VERIFIED MY E-MAIL');
   await verified.press('Enter');
-  await user.page.getByText('Your e-mail is not verified').waitFor();
+  await user.page.getByText('is not verified').waitFor();
   await verified.and(user.page.locator(':focus')).waitFor();
   // The page notices by itself.
   await followMailLink(world, `${name}@example.org`);

@@ -54,6 +54,14 @@ describe('t', () => {
     expect(t('client:template.appVersion.version')).toBe('Version: ');
   });
 
+  it('ends no line within the word "e-mail"', async () => {
+    const { t } = await start({}, 'de');
+    expect(t('client:auth.forgotPassword.instructions')).toMatch(/E\u2011Mail-Adresse.* E\u2011Mail,/);
+    expect(t('client:auth.verifyEmail.youNeedToWait', { timer: '' })).toContain('E\u2011Mail');
+    // By the names of buttons and fields people and programs look for them.
+    expect(t('client:auth.login.signUpUsingEmail')).toBe('MIT E-MAIL REGISTRIEREN');
+  });
+
   it('puts components into slots', async () => {
     const { t } = await start({});
     const user = createElement('b');

@@ -11,8 +11,14 @@ type Element = ReturnType<IntlMessageFormat['getAst']>[number];
 const LITERAL = 0;
 const SLOT = /\[\[(\w+)\]\]/g;
 
+/** Shorter texts fit into a line of a phone. */
+const LINE = 40;
+
+/** So that no line ends within the word "e-mail". */
+const holdWord = (text: string) => (text.length > LINE ? text.replace(/(\be)-(?=mail)/gi, '$1\u2011') : text);
+
 export const parseMessage = ({ text, language }: Message) =>
-  new IntlMessageFormat(text.replace(SLOT, '{$1}'), language, undefined, { ignoreTag: true });
+  new IntlMessageFormat(holdWord(text.replace(SLOT, '{$1}')), language, undefined, { ignoreTag: true });
 
 /** The names of the arguments and slots of a parsed message, those inside its branches included. */
 export const getArguments = (elements: Element[]): string[] => [
@@ -41,7 +47,7 @@ const HAS_SYNTAX = /[{}[\]']/;
 
 /** The pieces in reading order: texts, and the values that are neither text nor number. */
 export const formatMessage = (message: Message, values?: object): unknown[] => {
-  if (!HAS_SYNTAX.test(message.text)) return [message.text];
+  if (!HAS_SYNTAX.test(message.text)) return [holdWord(message.text)];
   const id = `${message.language} ${message.text}`;
   try {
     const format = compiled.get(id) ?? compile(message);
