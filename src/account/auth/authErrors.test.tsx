@@ -37,10 +37,12 @@ it('tells by which way an account is entered, and nothing of a sign-in that was 
   });
   await loginWithEmailPassword('gina@example.org', 'wrong-1');
   await loginWithEmailPassword('nobody@example.org', 'wrong-1');
-  await handleAuthErrors({ code: 'auth/popup-closed-by-user' }, 'test');
+  for (const code of ['auth/popup-closed-by-user', 'auth/too-many-requests'])
+    await handleAuthErrors({ code }, 'test');
   expect(toasts).toEqual([
     'Wrong password or the account does not have a password',
     expect.stringMatching(/You must login using Google\.$/),
     'There is no user record corresponding to this identifier',
+    'Too many tries. Wait a moment, then try again.',
   ]);
 });
