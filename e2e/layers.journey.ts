@@ -222,6 +222,14 @@ test("a row's menu leaves with the mouse, also when it was used", async () => {
   await page.mouse.move(900, 400);
   const areReachable = async () => Promise.all((await options.all()).map(isReachable));
   await expect.poll(areReachable).not.toContain(true);
+
+  // But not while it is pressed: the press means the row.
+  await button(user, /Attic/).hover();
+  await page.mouse.down();
+  await writeMessages(world, attic, { from: ben, to: [anna, ben], texts: ['Or mice?'] });
+  await button(user, /Or mice\?/).waitFor();
+  await page.mouse.up();
+  await expect.poll(() => getPath(user)).toBe(`/campaign/${attic}`);
   expect(user.errors).toEqual([]);
 });
 
@@ -247,7 +255,6 @@ test('a finger that rests on a message opens its menu, and chooses nothing by le
   const finger = await createFinger(page);
   const menu = page.getByRole('menuitem');
   const holdAndClose = async (target: Locator) => {
-    await target.click({ trial: true });
     await finger.hold(target, menu.first());
     // It stands still, and has not been closed by the same finger.
     await menu.first().click({ trial: true });

@@ -1,4 +1,4 @@
-import type { ReactNode } from 'react';
+import { memo, type ReactNode, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { isWeb } from '../../core/env';
 import { enterFromEnd, walkRows } from './walkRows';
@@ -6,12 +6,46 @@ import { enterFromEnd, walkRows } from './walkRows';
 /** Screen readers tell of a toolbar that arrow keys lead through it. */
 const toolbar: object = { ...walkRows, role: 'toolbar', 'aria-orientation': 'vertical' };
 
-/** Makes a long list one stop for the tab key: arrow keys lead on from row to row, which `walkedRow` marks. */
-export const RowWalk = ({ name, children }: { name: string; children: ReactNode }) => (
-  <View {...(isWeb && { ...toolbar, 'aria-label': name })} style={layout.list}>
-    {children}
-    {isWeb && <View {...enterFromEnd} style={layout.end} />}
-  </View>
+/** A finger's click comes a moment after it has left. */
+const CLICK_MS = 100;
+
+/** Whether one of the rows is being pressed, and what the list needs to tell. */
+const usePress = (): [isPressed: boolean, events: object] => {
+  const [isPressed, setPressed] = useState(false);
+  const [events] = useState(() => {
+    let ending: ReturnType<typeof setTimeout> | undefined;
+    const end = () => {
+      clearTimeout(ending);
+      ending = setTimeout(() => setPressed(false), CLICK_MS);
+    };
+    const begin = ({ nativeEvent }: { nativeEvent: { button: number } }) => {
+      clearTimeout(ending);
+      // Of another button nobody may hear the end: the browser opens its own menu.
+      setPressed(!nativeEvent.button);
+    };
+    return { onPointerDown: begin, onPointerUp: end, onPointerLeave: end };
+  });
+  return [isPressed, events];
+};
+
+/** No news moves a row that is being pressed: the browser would press what has come there, or nothing at all. */
+const Rows = memo(
+  function Rows({ children }: { isPressed: boolean; children: ReactNode }) {
+    return children;
+  },
+  (_, { isPressed }) => isPressed,
 );
+Rows.displayName = 'Rows';
+
+/** Makes a long list one stop for the tab key: arrow keys lead on from row to row, which `walkedRow` marks. */
+export const RowWalk = ({ name, children }: { name: string; children: ReactNode }) => {
+  const [isPressed, events] = usePress();
+  return (
+    <View {...(isWeb && { ...toolbar, ...events, 'aria-label': name })} style={layout.list}>
+      <Rows isPressed={isPressed}>{children}</Rows>
+      {isWeb && <View {...enterFromEnd} style={layout.end} />}
+    </View>
+  );
+};
 
 const layout = StyleSheet.create({ list: { flex: 1, outlineWidth: 0 }, end: { outlineWidth: 0 } });

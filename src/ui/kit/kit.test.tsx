@@ -14,6 +14,7 @@ import { ListItem } from './ListItem';
 import { FlatList } from './lists';
 import { MenuItem, OverflowMenu } from './Menu';
 import { PageIndicator } from './PageIndicator';
+import { RowWalk } from './RowWalk';
 import { Text } from './Text';
 import { TouchableOpacity } from './Touchable';
 import { typeAhead } from './typeAhead';
@@ -210,4 +211,20 @@ test('a picture that failed is fetched again with the next network', () => {
   fireEvent(window, new Event('online'));
   expect(fetched).toHaveLength(2);
   load.mockRestore();
+});
+
+test('no news moves a row that is being pressed', async () => {
+  const draw = (...names: string[]) => (
+    <RowWalk name="Chats">
+      {names.map(name => (
+        <Text key={name}>{name}</Text>
+      ))}
+    </RowWalk>
+  );
+  const { container, rerender } = render(draw('Attic', 'Cellar'));
+  fireEvent.pointerDown(screen.getByText('Attic'));
+  rerender(draw('Cellar', 'Attic'));
+  fireEvent.pointerUp(screen.getByText('Attic'));
+  expect(container.textContent).toBe('AtticCellar');
+  await expect.poll(() => container.textContent).toBe('CellarAttic');
 });
