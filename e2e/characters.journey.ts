@@ -25,8 +25,7 @@ const controls = ({ page, open }: User) => {
   return {
     ...{ button, field },
     openCharacter: () => open(`/character?campaignId=${campaignId}&characterId=${characterId}`),
-    /** By keys: a notice stays over the tabs while the mouse points at it. */
-    openTab: (name: RegExp) => page.getByRole('tab', { name }).press('Enter'),
+    openTab: (name: RegExp) => page.getByRole('tab', { name }).click(),
     addItem: async (name: string, quantity: number) => {
       await button('ADD ITEM').click();
       await field('Name').fill(name);

@@ -85,8 +85,7 @@ test('each file and each call is lost once, and the app works all the same', asy
   await button('PLAY: Zund Tutorial Campaign').waitFor();
   await seeAll();
   await anna.photograph('home');
-  // The word of what was lost may lie over it, and stays while the pointer is there.
-  await button(/^Menu/).press('Enter');
+  await button(/^Menu/).click();
   await button(/new messages! Zund Tutorial Campaign/).click();
   const { write, isSent } = inChat(anna);
   await write('Good evening!');

@@ -34,6 +34,16 @@ interface Parts {
   close(): Promise<void>;
 }
 
+/**
+ * A notice stays for as long as one points at it. One that comes up just where a journey is about to press would stay for
+ * good.
+ */
+const leaveNotices = (page: Page) => {
+  const leave = () => page.mouse.move(0, 0);
+  // The page may close at once.
+  page.addLocatorHandler(page.locator('[data-passing]:hover'), leave).catch(() => undefined);
+};
+
 export const createUser = async ({ name, journey, url, context, cable, close }: Parts): Promise<User> => {
   const errors: string[] = [];
   let isOffline = false;
@@ -55,6 +65,8 @@ export const createUser = async ({ name, journey, url, context, cable, close }: 
     const isExpected = isOvertaken || isHeld || isLate || (isOffline && isLost);
     if (message.type() === 'error' && !isExpected) errors.push(message.text());
   });
+  for (const opened of context.pages()) leaveNotices(opened);
+  context.on('page', leaveNotices);
   const page = context.pages()[0] ?? (await context.newPage());
 
   return {
