@@ -31,7 +31,7 @@ const findFaults = async () => {
 const isSound = async (what: string) => {
   for (const colorScheme of ['light', 'dark'] as const) {
     await page.emulateMedia({ colorScheme });
-    await expect.poll(findFaults, { message: `${what}, ${colorScheme}`, timeout: 15_000 }).toEqual([]);
+    await expect.poll(findFaults, { message: `${what}, ${colorScheme}` }).toEqual([]);
   }
   // An icon is a letter of its font, which nobody can read out.
   expect(await page.locator('body').ariaSnapshot(), what).not.toMatch(/\p{Co}/u);

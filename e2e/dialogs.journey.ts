@@ -104,7 +104,6 @@ test('on a phone a sheet is swiped away, and so is a toast', async () => {
   const finger = await createFinger(page);
   await ben.open('/gallery/dialogs');
   await page.getByRole('button', { name: 'Swipe down' }).click();
-  await page.getByText('Swipe me away').click({ trial: true }); // it slides in
   await finger.swipe(page.getByText('Swipe me away'), 0, 150);
   await page.getByRole('dialog').waitFor({ state: 'detached' });
 

@@ -33,7 +33,7 @@ test('an offer is taken with the arrow key, and a carousel turns by itself', asy
   const dots = page.getByRole('button', { name: /^[1-6]$/ });
   const readPage = () => dots.evaluateAll(all => all.findIndex(dot => dot.ariaCurrent === 'page'));
   const first = await readPage();
-  await expect.poll(readPage, { timeout: 30_000 }).not.toBe(first);
+  await expect.poll(readPage).not.toBe(first);
 
   const place = page.getByRole('combobox', { name: 'Place' });
   await place.pressSequentially('mo');

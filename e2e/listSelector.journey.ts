@@ -126,6 +126,7 @@ test('the keyboard passes through a field, opens its list, chooses and comes bac
   await page.keyboard.press('Escape');
   await returns();
   expect(await readValues()).toMatchObject({ system: 's21' });
+  await expect.poll(() => hasFocus('Game system')).toBe(true);
 
   // From the search to what it has found, also before the typing rests; the only one is taken.
   await page.keyboard.press('Space');

@@ -9,17 +9,15 @@ const [anna, ben] = [await createAccount(world, 'anna'), await createAccount(wor
 const join = async (device: string, account: string, options = {}) => {
   const user = await world.join(device, options);
   await signIn(user, account);
-  // The tutorial waits for an answer from then on, and its news no longer move the rows.
-  await user.page.getByText('What do you say?').first().waitFor({ state: 'attached' });
   return user;
 };
 const button = ({ page }: User, name: string | RegExp) => page.getByRole('button', { name }).first();
 const press = (user: User, name: string | RegExp) => button(user, name).click();
 const choose = ({ page }: User, name: string) => page.getByRole('menuitem', { name }).click();
-/** Those of a row that the mouse has left go a moment later. */
+/** By a key: the button leaves with the mouse, from under which news may move the row. */
 const openOptions = async (user: User, chat: RegExp) => {
   await button(user, chat).hover();
-  await button(user, chat).locator('xpath=following::button[@aria-label="Options"][1]').click();
+  await button(user, chat).locator('..').getByRole('button', { name: 'Options' }).press('Enter');
 };
 const isGone = (user: User, name: string | RegExp) => button(user, name).waitFor({ state: 'detached' });
 

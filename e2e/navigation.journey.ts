@@ -107,9 +107,8 @@ test('an address of what there is not ends with words, neither white nor waiting
   }
   // Nor does a button lead to the details of what there is not.
   await anna.open('/campaign/x');
-  const details = page.getByRole('button', { name: 'Campaign', exact: true });
-  await details.waitFor();
-  await details.waitFor({ state: 'detached' });
+  await page.getByText('This chat is not here', { exact: true }).last().waitFor();
+  await page.getByRole('button', { name: 'Campaign', exact: true }).waitFor({ state: 'detached' });
 }, 480_000);
 
 const openChat = (id: string) => {
@@ -207,6 +206,12 @@ test('back and forward lead through every page that was visited, also twice', as
   }
 });
 
+/** What lies around a popup takes no press until it has opened. */
+const canPressBeside = () =>
+  expect
+    .poll(() => page.evaluate(() => !!document.elementFromPoint(5, 5)?.closest('button[aria-hidden=true]')))
+    .toBe(true);
+
 test('large windows keep the menu and the details beside a chat, and open panels and popups', async () => {
   const menu = page.getByLabel('HOME', { exact: true });
   const showsMenu = async () => ((await menu.boundingBox())?.x ?? 0) >= 0;
@@ -236,20 +241,11 @@ test('large windows keep the menu and the details beside a chat, and open panels
     await showsRoute('SETTINGS');
     await rests();
     await anna.photograph(`popup-${width}`);
-    // A popup that has just come takes no press beside it.
-    const pressBeside = async () => {
-      await page.mouse.click(5, 5);
-      return getRoute();
-    };
-    await expect.poll(pressBeside).toBe(isLarge ? 'CHAT' : 'SETTINGS');
+    if (isLarge) await canPressBeside();
+    await page.mouse.click(5, 5);
+    await showsRoute(isLarge ? 'CHAT' : 'SETTINGS');
   }
 });
-
-/** What lies around a popup takes no press until it has opened. */
-const canPressBeside = () =>
-  expect
-    .poll(() => page.evaluate(() => !!document.elementFromPoint(5, 5)?.closest('button[aria-hidden=true]')))
-    .toBe(true);
 
 test('a screen with unsaved changes asks before it is left, by whichever way', async () => {
   await page.setViewportSize(PHONE);
@@ -318,6 +314,7 @@ test('the keyboard stays in what is in front, and finds its way back', async () 
   await expect.poll(() => opener.evaluate(node => node === document.activeElement)).toBe(true);
 
   await page.keyboard.press('Enter');
+  await expect.poll(() => isIn('nav')).toBe(true);
   await entry.focus();
   await page.keyboard.press('Enter');
   await showsRoute('SETTINGS');

@@ -61,6 +61,8 @@ test('windows of all sizes hide nothing that one needs', async () => {
   const { page } = user;
   const { press } = inChat(user);
   await signIn(user, 'anna');
+  // What is found stands above the guides, and pushes them down.
+  await page.getByText('No campaigns without mature themes').waitFor();
   const guide = button(user, 'Starting in Zund');
   await guide.scrollIntoViewIfNeeded();
   await isInSight(guide);

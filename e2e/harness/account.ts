@@ -21,11 +21,12 @@ export const writeSignIn = async (user: User, name: string) => {
   await fillSignIn(user, name);
 };
 
-/** Ends when the home screen shows. */
+/** Ends when the home screen shows, and the tutorial waits for an answer: no news of it moves the chats from then on. */
 export const signIn = async (user: User, name: string) => {
   await writeSignIn(user, name);
   await user.page.keyboard.press('Enter');
   await user.page.waitForURL('**/welcome');
+  await user.page.getByText('What do you say?').first().waitFor({ state: 'attached' });
 };
 
 /** Without a reload of the page, as the browser's forward button would lead there. */

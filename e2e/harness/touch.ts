@@ -1,7 +1,8 @@
 import type { Locator, Page } from 'playwright-core';
 
+/** Once it stands still, and nothing lies over it. */
 const getMiddle = async (target: Locator) => {
-  await target.scrollIntoViewIfNeeded();
+  await target.click({ trial: true });
   const box = await target.boundingBox();
   if (!box) throw new Error(`${String(target)} is not on screen`);
   return { x: box.x + box.width / 2, y: box.y + box.height / 2 };
