@@ -28,9 +28,17 @@ const getInner = (route?: Route) => route?.state as NavigationState | undefined;
 const isInFront = (level: NavigationState | undefined, key: string): boolean =>
   !!level && (level.key === key || isInFront(getInner(level.routes[level.index]), key));
 
+/** Another place of the menu opens, and the chat stays behind with what lies above it: nobody would look for it there. */
+const leavesPlace = ({ type, index, routes }: NavigationState, key: string, name?: string) => {
+  const next = routes.findIndex(route => route.name === name);
+  const held = routes.findIndex(route => leadsTo(route, key));
+  return type === 'drawer' && next >= 0 && next !== index && held === index;
+};
+
 /** Opening a screen inside a navigator that is open already takes away what lies above it. */
 const coversInside = (level: NavigationState | undefined, key: string, target?: Target): boolean => {
   if (!level || !target?.screen) return false;
+  if (leavesPlace(level, key, target.screen)) return true;
   const kept = level.routes.findLastIndex(route => route.name === target.screen);
   const held = level.routes.findIndex(route => leadsTo(route, key));
   if (kept === held) return coversInside(getInner(level.routes[held]), key, target.params);
@@ -46,7 +54,10 @@ const dropsUnasked = (level: NavigationState, key: string, navigator: string, ta
   const route = level.routes[held];
   if (!route) return false;
   if (level.key === navigator)
-    return route.name === target.name && coversInside(getInner(route), key, target.params);
+    return (
+      leavesPlace(level, key, target.name) ||
+      (route.name === target.name && coversInside(getInner(route), key, target.params))
+    );
   const front = level.routes.findIndex(other => holds(getInner(other), navigator));
   const inner = getInner(route);
   if (front === held) return !!inner && dropsUnasked(inner, key, navigator, target);

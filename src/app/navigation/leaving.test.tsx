@@ -128,6 +128,30 @@ test.each([
   expect(getRoute()).toBe('CHAT c2');
 });
 
+test.each([
+  ['a press in the menu', () => navigate('WELCOME_STACK')],
+  ['a link', () => navigate('MAIN_STACK', { screen: 'WELCOME_STACK' })],
+])(
+  '%s that leads away from a chat asks about unsaved changes there, and nothing does so later',
+  async (_, leave) => {
+    go(() => navigate('CHARACTER_STACK', { screen: 'CHARACTER_EDIT', params: { campaignId: 'c1' } }));
+    for (const _ of ['at first', 'after coming back']) {
+      // The one before may still slide away.
+      await waitFor(() => screen.getByText('editor'));
+      go(edit);
+      go(leave);
+      expect(getRoute()).toBe('CHARACTER_EDIT');
+      await discard();
+      expect(getRoute()).toBe('WELCOME_STACK');
+      go(() => navigate('MIDDLE_STACK'));
+      expect(getRoute()).toBe('CHARACTER_EDIT');
+    }
+    go(leave);
+    openChat('c2');
+    expect(getRoute()).toBe('CHAT c2');
+  },
+);
+
 test('the first screen of an open stack asks for the one above it', async () => {
   const character = { campaignId: 'c1', characterId: 'x' };
   go(() => navigate('CHARACTER_STACK', { screen: 'CHARACTER', params: character }));

@@ -1,10 +1,11 @@
-import { type NavigationAction, useRoute } from '@react-navigation/native';
+import { type NavigationAction, StackActions, useRoute } from '@react-navigation/native';
 import { useCallback, useEffect, useLayoutEffect, useRef } from 'react';
 import { catchUnknownError } from '../../core/errors';
 import { useNavigation } from '../../core/navigation';
 import { SECOND } from '../../core/time';
 import { t } from '../../i18n';
 import { askBeforeClosing } from '../../platform/closingQuestion';
+import { layers } from '../../platform/layers';
 import { select } from '../../ui/modal/select';
 import { getNavigation } from './container';
 
@@ -51,8 +52,8 @@ const getPlace = () => getNavigation()?.getCurrentRoute()?.key;
  */
 export const useUnsavedChangesGuard = (hasChanges: boolean, save: Save, saving = false) => {
   const navigation = useNavigation();
-  const { key } = useRoute();
-  const latest = useRef({ hasChanges, save, saving });
+  const { key, name, params } = useRoute();
+  const latest = useRef({ hasChanges, save, saving, params });
   const isArmed = useRef(true);
   /** There while the user is asked, or soon will be. */
   const takeQuestionBack = useRef<() => void>(undefined);
@@ -68,7 +69,7 @@ export const useUnsavedChangesGuard = (hasChanges: boolean, save: Save, saving =
   }, [takeBack]);
 
   useLayoutEffect(() => {
-    latest.current = { hasChanges, save, saving };
+    latest.current = { hasChanges, save, saving, params };
   });
   useEffect(() => takeBack, [takeBack]);
   // A screen may stay after a save, and be edited anew.
@@ -91,6 +92,12 @@ export const useUnsavedChangesGuard = (hasChanges: boolean, save: Save, saving =
         // While a save took its time, the user has left without it, or opened another screen.
         if (getPlace() !== place) return;
         release();
+        // The menu leads elsewhere and leaves the screen where it is: who comes back finds what is stored.
+        if (stopped.type === 'NAVIGATE') {
+          const anew = StackActions.replace(name, latest.current.params);
+          navigation.dispatch({ ...anew, target: navigation.getState().key });
+          layers.enterNextPage();
+        }
         navigation.dispatch(stopped);
       };
       const saveChanges = async () => latest.current.save(release, leave);
@@ -136,7 +143,7 @@ export const useUnsavedChangesGuard = (hasChanges: boolean, save: Save, saving =
       stop();
       guards.delete(key);
     };
-  }, [navigation, key, release]);
+  }, [navigation, key, name, release]);
 
   return release;
 };
