@@ -57,13 +57,27 @@ test('a choice is made by the keyboard alone', async () => {
   const { page } = ben;
   await ben.open('/gallery/controls');
   const field = page.getByRole('combobox', { name: 'Class' });
+  const focused = page.locator(':focus');
+  const entry = page.locator('[role=listbox]').locator(focused);
   await field.focus();
+  for (const key of ['Enter', 'Space', 'ArrowDown', 'ArrowUp', 'Alt+ArrowDown']) {
+    await page.keyboard.press(key);
+    // Nobody presses the next key before the list has the focus, but this journey could.
+    await entry.press('Escape');
+    await field.and(focused).waitFor();
+  }
   await page.keyboard.press('Enter');
-  // Nobody presses the next key before the list has the focus, but this journey could.
-  await page.locator('[role=listbox] :focus').waitFor();
-  await page.keyboard.press('End');
+  await entry.press('End');
   await page.keyboard.press('Space');
   await expect.poll(() => field.textContent()).toContain('Wizard');
+  // A letter opens it too, and leads on in it; Tab takes what it leaves.
+  await field.and(focused).press('r');
+  await entry.filter({ hasText: 'Ranger' }).press('Home');
+  await entry.filter({ hasText: 'Bard' }).press('r');
+  await entry.filter({ hasText: 'Ranger' }).press('r');
+  await entry.filter({ hasText: 'Rogue' }).press('Tab');
+  await expect.poll(() => field.textContent()).toContain('Rogue');
+  await page.getByRole('combobox', { name: 'Several' }).and(focused).waitFor();
 
   const toggle = page.getByRole('switch', { name: 'Notifications' });
   await toggle.focus();

@@ -139,6 +139,16 @@ test('the keyboard passes through a field, opens its list, chooses and comes bac
   await returns();
   expect(await readValues()).toMatchObject({ system: 's109' });
 
+  // What is typed on the closed field is searched for, from its first letter on.
+  await expect.poll(() => hasFocus('Game system')).toBe(true);
+  await page.keyboard.type('raven 119');
+  await getOption('Raven 119').waitFor();
+  expect(await search.inputValue()).toBe('raven 119');
+  await expect.poll(() => options.count()).toBe(1);
+  await search.press('Enter');
+  await returns();
+  expect(await readValues()).toMatchObject({ system: 's119' });
+
   // The return key of the field before leads on into the list; a refused form shows what is wrong first.
   await name.press('Enter');
   await options.first().waitFor();

@@ -1,4 +1,13 @@
-import { Children, createContext, memo, type ReactNode, useContext, useEffect, useRef } from 'react';
+import {
+  Children,
+  createContext,
+  memo,
+  type ReactNode,
+  type Ref,
+  useContext,
+  useEffect,
+  useRef,
+} from 'react';
 import {
   type View as PlatformView,
   Pressable,
@@ -6,6 +15,7 @@ import {
   type StyleProp,
   StyleSheet,
   View,
+  type ViewProps,
   type ViewStyle,
 } from 'react-native';
 import { isWeb } from '../../core/env';
@@ -33,18 +43,22 @@ const EntryContext = createContext<Entry>({ role: 'menuitem' });
 const LISTBOX: object = { role: 'listbox' };
 const MENU = { role: 'menu' } as const;
 
-interface EntriesProps {
+interface EntriesProps extends Omit<ViewProps, 'role'> {
   role: Entry['role'];
   onPick: (index: IndexPath) => void;
   isSelected?: (row: number) => boolean;
-  style?: StyleProp<ViewStyle>;
-  children?: ReactNode;
+  ref?: Ref<PlatformView>;
 }
 
 /** Tells each child its place and what a press on it does. */
-export function Entries({ role, onPick, isSelected, style, children }: EntriesProps) {
+export function Entries({ role, onPick, isSelected, style, children, ...rest }: EntriesProps) {
   return (
-    <View style={[layout.entries, style]} {...moveFocusWithArrows} {...(role === 'option' ? LISTBOX : MENU)}>
+    <View
+      {...rest}
+      {...moveFocusWithArrows}
+      {...(role === 'option' ? LISTBOX : MENU)}
+      style={[layout.entries, style]}
+    >
       {Children.toArray(children).map((child, row) => (
         <EntryContext.Provider
           key={row}

@@ -1,4 +1,4 @@
-import { memo, type ReactNode, type Ref, useState } from 'react';
+import { memo, type ReactNode, type Ref, useEffect, useRef, useState } from 'react';
 import {
   type View as PlatformView,
   Pressable,
@@ -10,6 +10,7 @@ import {
 import { useTheme } from '../theme/ThemeProvider';
 import { getFieldFrame } from './fieldFrame';
 import { Icon } from './Icon';
+import { enterTyped, type KeyPress, noteLetter, openOnKeys, takeOnTab } from './keys';
 import { Entries, type IndexPath } from './Menu';
 import { Popover } from './Popover';
 import { Text, type TextStatus } from './Text';
@@ -59,6 +60,20 @@ export const Select = memo(function Select({
 }: SelectProps) {
   const theme = useTheme();
   const [isOpen, setOpen] = useState(false);
+  const [isTyped, setTyped] = useState(false);
+  const list = useRef<PlatformView>(null);
+  useEffect(() => {
+    // After the selected entry has taken the focus.
+    const wait = isOpen && isTyped && setTimeout(() => enterTyped(list.current), 0);
+    return () => clearTimeout(wait || undefined);
+  }, [isOpen, isTyped]);
+  const open = (byLetter = false) => {
+    setTyped(byLetter);
+    setOpen(true);
+  };
+  const openOnLetters: object = {
+    onKeyDownCapture: (event: KeyPress) => noteLetter(event) && open(true),
+  };
   const selected = [selectedIndex ?? []].flat();
   const name = typeof label === 'string' ? label : undefined;
   const isEmpty = value === undefined || value === '';
@@ -68,10 +83,12 @@ export const Select = memo(function Select({
       accessibilityLabel={name}
       {...rest}
       {...OPENS_LIST}
+      {...openOnKeys}
+      {...openOnLetters}
       role="combobox"
       aria-expanded={isOpen}
       disabled={disabled}
-      onPress={() => setOpen(true)}
+      onPress={() => open()}
       style={({ hovered }: { pressed: boolean; hovered?: boolean }) => [
         getFieldFrame(theme, { status, isActive: isOpen, isHovered: hovered, disabled }),
         layout.field,
@@ -111,7 +128,9 @@ export const Select = memo(function Select({
         onBackdropPress={() => setOpen(false)}
       >
         <Entries
+          ref={list}
           role="option"
+          {...(!multiSelect && takeOnTab)}
           isSelected={row => selected.some(index => index.row === row)}
           onPick={index => {
             if (!multiSelect) setOpen(false);

@@ -66,6 +66,11 @@ export const pressOnEnter = pressOn('Enter');
 /** For buttons within a text. */
 export const pressOnBoth = pressOn('Enter', ' ');
 
+/** What shows a choice opens as in browsers. */
+export const OPENING_KEYS = ['Enter', ' ', 'ArrowDown', 'ArrowUp'];
+/** The platform takes Enter itself. */
+export const openOnKeys = pressOn(...OPENING_KEYS.slice(1));
+
 type Step = (index: number, count: number) => number;
 const next: Step = (index, count) => (index + 1) % count;
 const previous: Step = (index, count) => (index <= 0 ? count : index) - 1;
@@ -78,13 +83,30 @@ const STEPS: Record<string, Step> = {
   End: (_, count) => count - 1,
 };
 
-/** The next one that begins so. Options have a search, which takes the letters itself. */
-const findByLetter = (entries: HTMLElement[], letter: string) => {
+/** Letters that follow each other so soon are one word. */
+const WORD_MS = 1000;
+const typed = { word: '', at: 0 };
+
+/** Notes a letter that is meant for a list, and says whether it is one. */
+export const noteLetter = ({ nativeEvent: event }: Pick<KeyPress, 'nativeEvent'>) => {
+  if (event.key === ' ' || !checkWrites(event)) return false;
+  const now = Date.now();
+  typed.word = (now - typed.at < WORD_MS ? typed.word : '') + event.key.toLowerCase();
+  typed.at = now;
+  return true;
+};
+
+/** The next one that begins with the letter, also when that is typed again and again; or with the word. */
+const findTyped = (entries: HTMLElement[]) => {
+  const { word } = typed;
+  const isWord = new Set(word).size > 1;
+  const sought = isWord ? word : word.slice(0, 1);
   const place = entries.findIndex(entry => entry === document.activeElement);
-  return [...entries.slice(place + 1), ...entries.slice(0, place + 1)].find(
+  const start = Math.max(0, isWord ? place : place + 1);
+  return [...entries.slice(start), ...entries.slice(0, start)].find(
     entry =>
-      entry.matches('[role=menuitem], [role=radio]') &&
-      entry.textContent.trim().toLowerCase().startsWith(letter.toLowerCase()),
+      entry.matches('[role=menuitem], [role=option], [role=radio]') &&
+      entry.textContent.trim().toLowerCase().startsWith(sought),
   );
 };
 
@@ -104,7 +126,7 @@ export const moveFocusWithArrows: object = {
     const { currentTarget: list, key } = event;
     const step = STEPS[key];
     const entries = getEntries(list);
-    if (checkWrites(event.nativeEvent)) findByLetter(entries, key)?.focus();
+    if (noteLetter(event)) findTyped(entries)?.focus();
     if (!step) return;
     event.preventDefault();
     const focused = entries.findIndex(entry => entry === document.activeElement);
@@ -116,6 +138,16 @@ export const moveFocusWithArrows: object = {
         entry => entry.focus(),
       );
     else entries[place]?.focus();
+  },
+};
+
+/** Of a list that letters have opened. */
+export const enterTyped = (list: unknown) => findTyped(getEntries(list as HTMLElement))?.focus();
+
+/** As browsers do with their own lists: Tab takes what it leaves. */
+export const takeOnTab: object = {
+  onKeyDownCapture: ({ key, target }: KeyPress) => {
+    if (key === 'Tab') (target as HTMLElement).closest<HTMLElement>('[role=option]')?.click();
   },
 };
 

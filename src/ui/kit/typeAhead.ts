@@ -1,14 +1,21 @@
 // Letters that are typed where no text is, and belong into one.
-import { checkWrites } from './keys';
+import { checkWrites, type KeyPress } from './keys';
 
 /** Of a list with a search: letters typed in the list go there, since the focus does before they arrive. */
 export const letLettersSearch = (enterSearch: () => void): object => ({
-  onKeyDown: ({ nativeEvent: event }: { nativeEvent: KeyboardEvent }) => {
+  onKeyDownCapture: (event: KeyPress) => {
     const isTyping = (event.target as Element).matches('input, textarea');
     // The space bar chooses.
-    if (!isTyping && event.key !== ' ' && checkWrites(event)) enterSearch();
+    if (isTyping || event.key === ' ' || !checkWrites(event.nativeEvent)) return;
+    // The list would look for them itself.
+    event.stopPropagation();
+    enterSearch();
   },
 });
+
+let isAhead = false;
+/** Whether somebody types already what the screen that opens shall take. */
+export const checkIsTypedAhead = () => isAhead;
 
 /**
  * For a field whose text is written on another screen: what is typed until that is there is written on it, in place of
@@ -20,6 +27,7 @@ export const typeAhead = (first: KeyboardEvent) => {
   let typed = first.key;
   let writing: ReturnType<typeof setTimeout> | undefined;
   const stop = () => {
+    isAhead = false;
     clearTimeout(writing);
     document.removeEventListener('keydown', add, true);
     document.removeEventListener('focusin', write);
@@ -48,6 +56,7 @@ export const typeAhead = (first: KeyboardEvent) => {
       field.dispatchEvent(new Event('input', { bubbles: true }));
     });
   };
+  isAhead = true;
   document.addEventListener('keydown', add, true);
   document.addEventListener('focusin', write);
   // The screen may not come, as without a network: who goes elsewhere does not want the text there.

@@ -2,7 +2,7 @@ import type { ReactNode } from 'react';
 import { Pressable, type StyleProp, StyleSheet, type ViewStyle } from 'react-native';
 import { getFieldFrame } from '../../kit/fieldFrame';
 import { Icon } from '../../kit/Icon';
-import { pressOnSpace } from '../../kit/keys';
+import { openOnKeys } from '../../kit/keys';
 import { Text, type TextStatus } from '../../kit/Text';
 import { useTheme } from '../../theme/ThemeProvider';
 
@@ -50,7 +50,7 @@ export function PickerField({
   const isBare = borderStyle === 'dashed';
   return (
     <Pressable
-      {...pressOnSpace}
+      {...openOnKeys}
       {...rest}
       {...OPENS_DIALOG}
       aria-expanded={isOpen}

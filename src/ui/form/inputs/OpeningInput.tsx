@@ -1,5 +1,6 @@
 import { memo, type ReactNode, type Ref } from 'react';
 import { StyleSheet, type TextInput, type TextInputKeyPressEvent } from 'react-native';
+import { OPENING_KEYS } from '../../kit/keys';
 import { Spinner } from '../../kit/Spinner';
 import { TouchableOpacity } from '../../kit/Touchable';
 import { typeAhead } from '../../kit/typeAhead';
@@ -14,8 +15,6 @@ export interface OpeningInputProps
   /** At the right end: what will open. */
   sign: ReactNode;
   loading?: boolean;
-  /** What opens takes text, and with it what is typed here. */
-  takesTyping?: boolean;
   /** What opens has done its work: Enter is done with the field, as in any text. */
   isDone?: boolean;
   ref?: Ref<TextInput>;
@@ -23,23 +22,13 @@ export interface OpeningInputProps
 
 /** Keyboards and screen readers meet the input inside. */
 const FOR_POINTERS: object = { accessible: false, role: 'none', tabIndex: -1 };
-const OPENING_KEYS = ['Enter', ' ', 'ArrowDown'];
 
-/** Looks like an input, and opens the screen on which its value is made; Tab only passes through it. */
-export function OpeningInput({
-  text,
-  onOpen,
-  sign,
-  loading,
-  takesTyping,
-  isDone,
-  disabled,
-  ...rest
-}: OpeningInputProps) {
+/** Looks like an input, and opens the screen on which its value is made: by a press, or with what is typed. */
+export function OpeningInput({ text, onOpen, sign, loading, isDone, disabled, ...rest }: OpeningInputProps) {
   const openByKey = (event: TextInputKeyPressEvent) => {
     const key = event.nativeEvent as unknown as KeyboardEvent;
     if (disabled || (isDone && key.key === 'Enter')) return;
-    if (!OPENING_KEYS.includes(key.key) && !(takesTyping && typeAhead(key))) return;
+    if (!OPENING_KEYS.includes(key.key) && !typeAhead(key)) return;
     event.preventDefault();
     onOpen();
   };

@@ -49,7 +49,6 @@ export function SuggestionInput({ value, onEdit, disabled, ref, ...rest }: Sugge
         setOpened({ value });
         onEdit();
       }}
-      takesTyping
       // As by the tab key: what is typed replaces it.
       selectTextOnFocus={rest.autoFocus}
       isDone={rest.submit && !!opened && opened.value !== value}

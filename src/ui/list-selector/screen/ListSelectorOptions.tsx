@@ -1,5 +1,5 @@
 import { type NavigationProp, type ParamListBase, useNavigation } from '@react-navigation/native';
-import { useEffect, useLayoutEffect, useRef } from 'react';
+import { useEffect, useLayoutEffect, useRef, useState } from 'react';
 import { type View as PlatformView, StyleSheet, type TextInput } from 'react-native';
 import { isWeb } from '../../../core/env';
 import { useTranslation } from '../../../i18n';
@@ -12,7 +12,7 @@ import { moveFocusWithArrows } from '../../kit/keys';
 import { FlatList } from '../../kit/lists';
 import { canHover } from '../../kit/pointer';
 import { Screen } from '../../kit/Screen';
-import { letLettersSearch } from '../../kit/typeAhead';
+import { checkIsTypedAhead, letLettersSearch } from '../../kit/typeAhead';
 import { View } from '../../kit/View';
 import { useFoundAloud } from '../../useFoundAloud';
 import { CLEAR, type ListOption } from '../options';
@@ -67,11 +67,12 @@ export function ListSelectorOptions({
   const list = useRef<PlatformView>(null);
   const search = useRef<TextInput>(null);
   const steerSearch = useFoundByKeys(list);
+  const [beginsWithSearch] = useState(() => !!searchRequired || checkIsTypedAhead());
   const hasOptions = unfilteredData.length > 0;
   useEffect(() => {
-    if (isWeb && !searchRequired && hasOptions && !sought) list.current?.focus();
+    if (isWeb && !beginsWithSearch && hasOptions && !sought) list.current?.focus();
     // oxlint-disable-next-line react/exhaustive-deps -- as the options come, and not when a search is emptied
-  }, [searchRequired, hasOptions]);
+  }, [beginsWithSearch, hasOptions]);
 
   useLayoutEffect(() => {
     navigation.setOptions({
@@ -100,7 +101,7 @@ export function ListSelectorOptions({
           of={headerTitle}
           borderStyle={borderStyle}
           trim={false}
-          autoFocus={searchRequired}
+          autoFocus={beginsWithSearch}
           // On a phone its key closes the keyboard, which covers what was found.
           onKeyPress={isWeb && canHover() ? steerSearch : undefined}
           onChangeText={text => onSearch(String(text))}
