@@ -199,7 +199,16 @@ test('a game master plays without a mouse', async () => {
     await hasFocus(stop);
   }
   await luck.getByText('14').waitFor();
-  // The sheet is one stop, from its own end to its start.
+  // As in any form Tab leads from field to field, and on into rows that were not drawn when the sheet opened.
+  for (let i = 0; i < 60; i++) {
+    await press('Tab');
+    await hasFocus(`Deed ${i}`);
+  }
+  await press('Shift+Tab');
+  await hasFocus('Deed 58');
+  // The arrows lead there as well.
+  await press('ArrowDown');
+  await hasFocus('Deed 59');
   await press('End');
   await hasFocus('Deed 79');
   await press('Home');

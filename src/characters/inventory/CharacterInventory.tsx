@@ -102,7 +102,7 @@ export const CharacterInventory = memo(function CharacterInventory({ character, 
   const canEdit = useCampaignPermissions(campaignId, characterId)[ACTIONS.CHARACTER.EDIT];
   const items = useMemo(() => sortBy(Object.entries(inventory ?? {}), ([, { name }]) => name), [inventory]);
   return (
-    <RowWalk name={t('client:titles.inventory')}>
+    <RowWalk isForm name={t('client:titles.inventory')}>
       <AnimatedFlatList
         {...page}
         data={items}

@@ -74,7 +74,7 @@ export const SheetList = memo(function SheetList({
     [sheet, characterColor, campaignId, characterId, withArrows],
   );
   return (
-    <RowWalk name={t('client:titles.sheet')}>
+    <RowWalk isForm name={t('client:titles.sheet')}>
       <AnimatedSectionList<SheetRow, SheetGroup>
         {...page}
         sections={groups}

@@ -1,10 +1,11 @@
 import { memo, type ReactNode, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { isWeb } from '../../core/env';
-import { enterFromEnd, walkRows } from './walkRows';
+import { enterFromEnd, stepRows, walkRows } from './walkRows';
 
 /** Screen readers tell of a toolbar that arrow keys lead through it. */
 const toolbar: object = { ...walkRows, role: 'toolbar', 'aria-orientation': 'vertical' };
+const form: object = { ...stepRows, role: 'group' };
 
 /** A finger's click comes a moment after it has left. */
 const CLICK_MS = 100;
@@ -37,13 +38,20 @@ const Rows = memo(
 );
 Rows.displayName = 'Rows';
 
+interface Props {
+  name: string;
+  /** Its rows are there to be filled in: nobody looks for them with other keys than Tab. */
+  isForm?: boolean;
+  children: ReactNode;
+}
+
 /** Makes a long list one stop for the tab key: arrow keys lead on from row to row, which `walkedRow` marks. */
-export const RowWalk = ({ name, children }: { name: string; children: ReactNode }) => {
+export const RowWalk = ({ name, isForm, children }: Props) => {
   const [isPressed, events] = usePress();
   return (
-    <View {...(isWeb && { ...toolbar, ...events, 'aria-label': name })} style={layout.list}>
+    <View {...(isWeb && { ...(isForm ? form : toolbar), ...events, 'aria-label': name })} style={layout.list}>
       <Rows isPressed={isPressed}>{children}</Rows>
-      {isWeb && <View {...enterFromEnd} style={layout.end} />}
+      {isWeb && !isForm && <View {...enterFromEnd} style={layout.end} />}
     </View>
   );
 };

@@ -95,24 +95,14 @@ const getPlace = (rows: HTMLElement[], index: number, key: string) => {
 /** From where Tab has led out of a list. */
 const leftStops = new WeakMap<Element, HTMLElement>();
 
-/** Of a list whose last child can have the focus. */
-export const walkRows: object = {
-  tabIndex: -1,
+const findFocused = (rows: HTMLElement[]) => rows.findIndex(row => row.contains(document.activeElement));
+
+/** The tab key leads through the rows as in any form, and the arrows faster. */
+export const stepRows = {
   onKeyDown: (event: KeyPress) => {
-    const { currentTarget: list, key, shiftKey } = event;
-    const focused = document.activeElement;
+    const { currentTarget: list, key } = event;
     const rows = getRows(list);
-    const index = rows.findIndex(row => row.contains(focused));
-    if (key === 'Tab') {
-      const side = shiftKey ? Node.DOCUMENT_POSITION_PRECEDING : Node.DOCUMENT_POSITION_FOLLOWING;
-      const isAhead = (stop: Element) => !!focused && !!(focused.compareDocumentPosition(stop) & side);
-      // From the list's own edge the browser finds what lies beside it. The edge may be far from what is seen.
-      if (index >= 0 && !getRowStops(rows[index]).some(isAhead)) {
-        leftStops.set(list, focused as HTMLElement);
-        ((shiftKey ? list : list.lastElementChild) as HTMLElement | null)?.focus({ preventScroll: true });
-      }
-      return;
-    }
+    const index = findFocused(rows);
     const getAhead = ROWS_AHEAD[key];
     const getFromEdge = EDGES[key];
     const step = SIDEWAYS[key];
@@ -121,7 +111,26 @@ export const walkRows: object = {
     if (getAhead) enterRow(getAhead(rows, getPlace(rows, index, key)));
     if (getFromEdge) enterEdge(() => findEntry(getFromEdge(getRows(list))), enterInView);
     const stops = getRowStops(rows[index]);
-    if (step) stops[stops.indexOf(focused as HTMLElement) + step]?.focus();
+    if (step) stops[stops.indexOf(document.activeElement as HTMLElement) + step]?.focus();
+  },
+};
+
+/** Of a list whose last child can have the focus. */
+export const walkRows: object = {
+  tabIndex: -1,
+  onKeyDown: (event: KeyPress) => {
+    const { currentTarget: list, key, shiftKey } = event;
+    if (key !== 'Tab') return stepRows.onKeyDown(event);
+    const focused = document.activeElement;
+    const rows = getRows(list);
+    const index = findFocused(rows);
+    const side = shiftKey ? Node.DOCUMENT_POSITION_PRECEDING : Node.DOCUMENT_POSITION_FOLLOWING;
+    const isAhead = (stop: Element) => !!focused && !!(focused.compareDocumentPosition(stop) & side);
+    // From the list's own edge the browser finds what lies beside it. The edge may be far from what is seen.
+    if (index >= 0 && !getRowStops(rows[index]).some(isAhead)) {
+      leftStops.set(list, focused as HTMLElement);
+      ((shiftKey ? list : list.lastElementChild) as HTMLElement | null)?.focus({ preventScroll: true });
+    }
   },
 };
 
