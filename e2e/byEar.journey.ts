@@ -100,6 +100,23 @@ test('what is written elsewhere is told once, and nothing of a muted chat', asyn
   await page.getByText('Cellar: 2 new messages!').waitFor({ state: 'attached' });
 });
 
+test('a panel is named by its title, and holds the buttons beside that', async () => {
+  const campaignId = await createCampaign(world, 'Porch', id);
+  const panels = {
+    '/pinned': 'Pinned Message',
+    '/addMembers': 'Add Members',
+    '/diceSpecification': 'Dice Specification',
+    '/namedCharacterSettings': 'Named Characters',
+    '/campaignSettings': 'Campaign Settings',
+  };
+  for (const [path, name] of Object.entries(panels)) {
+    await anna.open(`${path}?campaignId=${campaignId}`);
+    const panel = page.getByRole('dialog', { name });
+    await panel.getByRole('heading', { name }).waitFor();
+    await panel.getByRole('button', { name: 'Close' }).waitFor();
+  }
+});
+
 test('who finds a member by their name hears that they are chosen', async () => {
   const campaignId = await createCampaign(world, 'Roof', id);
   await anna.open(`/contact/${benId}`);

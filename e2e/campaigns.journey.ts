@@ -95,9 +95,7 @@ test('who is invited by a link joins after the whole sign-up, whichever window i
   await button(mail, 'ACCEPT INVITE').waitFor();
   await sees(mail, 'anna');
   // The button in its header belongs to it too.
-  const checkHoldsClose = (dialog: HTMLElement) =>
-    !!document.getElementById(dialog.getAttribute('aria-owns') ?? '')?.querySelector('[aria-label=Close]');
-  await expect.poll(() => mail.page.getByRole('dialog').evaluate(checkHoldsClose)).toBe(true);
+  await mail.page.getByRole('dialog').getByRole('button', { name: 'Close' }).waitFor();
   await mail.photograph('invitation');
   // Left without an answer, it comes again.
   await mail.open('/');

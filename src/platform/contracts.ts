@@ -201,8 +201,10 @@ export interface Layers<Layer = unknown> {
   hasFocus(layer: Layer): boolean;
   /** Leads the focus into a layer that has opened, unless something in it has taken it. */
   enter(layer: Layer): void;
-  /** The same for a screen, named by its title, which may stand beside it: up to where an `other` screen begins. */
-  enterScreen(layer: Layer, other?: Layer): void;
+  /** A screen together with its header; one that opens over another is a dialog, named by its title. */
+  getCard(screen: Layer, isDialog: boolean): Layer;
+  /** As `enter`, for a screen's card, which is named by its title. */
+  enterScreen(card: Layer): void;
   /** Names a part of the page by its title, also by one that comes later. */
   nameByTitle(layer: Layer | null): void;
   /** Another page is about to come beside the menu: who has chosen it by keys goes on in it, and hears its name. */

@@ -7,6 +7,7 @@ export const layers: Layers = {
   followFocus: () => () => () => undefined,
   hasFocus: () => true,
   enter: () => undefined,
+  getCard: screen => screen,
   enterScreen: () => undefined,
   nameByTitle: () => undefined,
   enterNextPage: () => undefined,

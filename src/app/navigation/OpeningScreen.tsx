@@ -1,5 +1,6 @@
 import { type ReactNode, useCallback, useContext, useEffect, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
+import { layers } from '../../platform/layers';
 import { ScreenNodes } from './frontScreen';
 
 /** Milliseconds that a card slides in. */
@@ -27,24 +28,19 @@ export function OpeningScreen({ routeKey, isDialog, children }: Props) {
   const register = useCallback(
     // Browsers' views call no function that a ref returns.
     (node: View | null) => {
-      if (node) nodes?.set(routeKey, node);
+      if (node) nodes?.set(routeKey, layers.getCard(node, isDialog) as View);
       else nodes?.delete(routeKey);
     },
-    [nodes, routeKey],
+    [nodes, routeKey, isDialog],
   );
   return (
-    <View
-      ref={register}
-      role={isDialog ? 'dialog' : undefined}
-      style={[styles.screen, !useIsOpened() && styles.opening]}
-    >
+    <View ref={register} style={[styles.screen, !useIsOpened() && styles.opening]}>
       {children}
     </View>
   );
 }
 
 const styles = StyleSheet.create({
-  // It takes the focus when it opens, and is no control that would have to show it.
-  screen: { flex: 1, outlineWidth: 0 },
+  screen: { flex: 1 },
   opening: { pointerEvents: 'none' },
 });

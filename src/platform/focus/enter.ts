@@ -47,24 +47,18 @@ const OWN_TITLE = 'h1:not([role=dialog] *)';
 export const findSeen = (kind: 'h1' | 'main' | typeof OWN_TITLE, within: ParentNode = document) =>
   Array.from(within.querySelectorAll<HTMLElement>(kind)).find(({ offsetParent }) => offsetParent);
 
-/** All that belongs to a layer, such as its header: the part of the page up to where the other layer's begins. */
+/** All that belongs to a layer, such as what dims the page behind it: up to where the other layer's part begins. */
 export const getBranch = (node: HTMLElement, other: HTMLElement): HTMLElement =>
   !node.parentElement || node.parentElement.contains(other) ? node : getBranch(node.parentElement, other);
 
 let titles = 0;
 
 /** The name follows its title, and goes with it. */
-const nameByTitle = (layer: HTMLElement, branch = layer) => {
-  const title = findSeen(layer.matches('main') ? OWN_TITLE : 'h1', branch);
+const nameByTitle = (layer: HTMLElement) => {
+  const title = findSeen(layer.matches('main') ? OWN_TITLE : 'h1', layer);
   if (!title) return false;
   title.id ||= `title${++titles}`;
   layer.setAttribute('aria-labelledby', title.id);
-  if (layer.role === 'dialog' && !layer.contains(title)) {
-    // Its header stands beside it, with the button that closes it.
-    const header = getBranch(title, layer);
-    header.id ||= `${title.id}-header`;
-    layer.setAttribute('aria-owns', header.id);
-  }
   return true;
 };
 
@@ -79,12 +73,12 @@ export const watch = (node: Node, onChange: () => void) => {
 const followed = new WeakSet<HTMLElement>();
 
 /** Some titles come over the network, and others are drawn anew with their screen. */
-const followTitle = (layer: HTMLElement, branch: HTMLElement) => {
+const followTitle = (layer: HTMLElement) => {
   if (followed.has(layer)) return;
   followed.add(layer);
-  watch(branch, () => {
+  watch(layer, () => {
     const name = layer.getAttribute('aria-labelledby');
-    if ((name && document.getElementById(name)) || !nameByTitle(layer, branch)) return;
+    if ((name && document.getElementById(name)) || !nameByTitle(layer)) return;
     if (document.activeElement !== layer) return;
     // Who is there already has heard no name.
     layer.blur();
@@ -94,7 +88,7 @@ const followTitle = (layer: HTMLElement, branch: HTMLElement) => {
 
 export const keepNamed = (layer: HTMLElement) => {
   nameByTitle(layer);
-  followTitle(layer, layer);
+  followTitle(layer);
 };
 
 document.addEventListener('keydown', event => {
@@ -109,11 +103,11 @@ const isCovered = (layer: HTMLElement) => {
 };
 
 /** By its title, which may come a moment after its screen. `home` is where the focus may stay if it is there. */
-export const enterNamed = (layer: HTMLElement, branch = layer, home = branch) =>
+export const enterNamed = (layer: HTMLElement, home = layer) =>
   insist(
-    () => nameByTitle(layer, branch),
+    () => nameByTitle(layer),
     () => {
-      followTitle(layer, branch);
+      followTitle(layer);
       if (home.contains(document.activeElement) || isCovered(layer)) return;
       layer.tabIndex = -1;
       // A much enlarged page scrolls around its screens.
