@@ -1,9 +1,13 @@
 import { catchInternalError } from '../../core/errors';
 import { createQueue } from '../../core/queue';
+import { META_FIELDS } from '../db/vocabulary';
 import type { LocalDb, OnError } from '../local/types';
 import { mirror, updateLocalDocFromCache } from './cloudWrites';
 import { getChangedAndDeleted } from './patches';
 import { remoteAdapter } from './remoteAdapter';
+import type { DocRecord } from './types';
+
+const { SAVED_AT } = META_FIELDS;
 
 /**
  * Keeps the row of one document in step with the cloud. A missing document has no row, nor has one marked deleted.
@@ -17,12 +21,18 @@ export const followDoc = (
   onStored?: () => void,
 ) => {
   const inTurn = createQueue();
+  /** The client lacks what was loaded past it, and may take for missing what it has asked for too early. */
+  const isOlderThanRow = async (data: DocRecord | undefined) =>
+    Number((await localDb.get(colPath, id))?.[SAVED_AT] ?? 0) > Number(data?.[SAVED_AT] ?? 0);
   return remoteAdapter.onSnapshotDoc(
     colPath,
     id,
     ({ data, fromCache }) => {
       const store = async () => {
-        if (fromCache) return updateLocalDocFromCache(localDb, [{ colPath, id }], 'onSnapshot');
+        if (fromCache) {
+          if (await isOlderThanRow(data)) return;
+          return updateLocalDocFromCache(localDb, [{ colPath, id }], 'onSnapshot');
+        }
         try {
           await mirror(
             localDb,

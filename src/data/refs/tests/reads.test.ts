@@ -1,4 +1,4 @@
-import { disableNetwork, enableNetwork } from 'firebase/firestore';
+import { disableNetwork, doc, enableNetwork, onSnapshot } from 'firebase/firestore';
 import { afterAll, beforeAll, expect, test, vi } from 'vitest';
 import firebase from '../../../core/cloud';
 import { MODE, PLAIN_OPTIONS, SOURCE } from '../../db/vocabulary';
@@ -155,6 +155,31 @@ test.each(['runQueryREST', 'runPlainQuery'] as const)(
     );
   },
 );
+
+test("the client's own copy does not come over what was loaded past it", async () => {
+  // As in a browser, where the client keeps what it has heard once.
+  const ids = ['known', 'missing'];
+  await phone.seed({ [`${path}/known`]: { userStatus: 1 } });
+  const stops = ids.map(id => onSnapshot(doc(phone.firestore, path, id), () => undefined));
+  await phone.db.collection(path).getList(ids, SERVER);
+  await disableNetwork(phone.firestore);
+  const seedBoth = (userStatus: number) =>
+    phone.seed(Object.fromEntries(ids.map(id => [`${path}/${id}`, { userStatus }])));
+  await seedBoth(5);
+  await phone.db.collection(path).get(PLAIN_OPTIONS);
+
+  const heard: Record<string, unknown[]> = { known: [], missing: [] };
+  for (const id of ids) {
+    const note = (row?: DocRecord) => void heard[id]?.push(row?.userStatus);
+    stops.push(phone.db.doc(`${path}/${id}`).onSnapshot(SERVER, note));
+  }
+  await expect.poll(() => heard).toEqual({ known: [5], missing: [5] });
+  await enableNetwork(phone.firestore);
+  await seedBoth(6);
+  await expect.poll(() => ids.map(id => heard[id]?.at(-1))).toEqual([6, 6]);
+  expect(heard).toEqual({ known: [5, 6], missing: [5, 6] });
+  for (const stop of stops) stop();
+});
 
 test('a plain read says when there is no connection', async () => {
   const lost = vi.spyOn(globalThis, 'fetch').mockRejectedValue(new TypeError('Failed to fetch'));
