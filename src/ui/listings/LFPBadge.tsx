@@ -1,6 +1,7 @@
 import { memo } from 'react';
 import { type ImageSourcePropType, StyleSheet } from 'react-native';
 import { MAX_VALUES } from '../../core/constants';
+import { useTranslation } from '../../i18n';
 import { Icon } from '../kit/Icon';
 import { Image } from '../kit/Image';
 import { IN_FRAME, Text } from '../kit/Text';
@@ -72,9 +73,17 @@ export const LFPBadgePlayerSlots = memo(function LFPBadgePlayerSlots({
   iconOnly,
   ...rest
 }: SlotsProps) {
+  const { t } = useTranslation();
+  if (iconOnly) return <LFPBadge icon="people" {...rest} />;
+  const taken = `${membersCount}/${getCapacity(playerSlots)}`;
   return (
-    <LFPBadge icon="people" {...rest}>
-      {iconOnly ? undefined : `${membersCount}/${getCapacity(playerSlots)}`}
+    <LFPBadge
+      icon="people"
+      role="img"
+      aria-label={`${t('client:lookingForPlayers.fields.slotsTaken')}: ${taken}`}
+      {...rest}
+    >
+      {taken}
     </LFPBadge>
   );
 });

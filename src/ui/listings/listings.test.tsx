@@ -1,4 +1,4 @@
-import { render } from '@testing-library/react';
+import { render, screen } from '@testing-library/react';
 import { beforeAll, expect, test } from 'vitest';
 import { ATJ_STATUS } from '../../core/constants';
 import { i18n } from '../../i18n';
@@ -15,8 +15,8 @@ test.each([
   ['5', '2/6'],
   ['many', '2/10'],
 ])('a listing for %s players has seats %s', (playerSlots, text) => {
-  const { container } = render(<LFPBadgePlayerSlots membersCount={2} playerSlots={playerSlots} />);
-  expect(container.textContent).toContain(text);
+  render(<LFPBadgePlayerSlots membersCount={2} playerSlots={playerSlots} />);
+  expect(screen.getByRole('img', { name: `Players Slots: ${text}` }).textContent).toContain(text);
 });
 
 test.each([
