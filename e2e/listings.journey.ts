@@ -65,6 +65,13 @@ test('a campaign is listed, and found among others by every filter and by its na
   await ben.open('/discover');
   await button(ben, / ago/).waitFor();
   await ben.photograph('browser');
+  // By keys and ear: the button keeps the focus, and what it has found is told.
+  const hears = (text: string | RegExp) =>
+    ben.page.getByText(text, { exact: true }).last().waitFor({ state: 'attached' });
+  const refresh = ben.page.getByRole('button', { name: 'Refresh' });
+  await refresh.press('Enter');
+  await hears(/^Results: \d\d/);
+  expect(await refresh.evaluate(button => button === document.activeElement)).toBe(true);
   await press(ben, /^Filters: /);
   await ben.page.getByRole('checkbox', { name: /^Chat/ }).click();
   await ben.page.getByRole('radio', { name: 'Show me only this' }).last().click();
@@ -82,14 +89,7 @@ test('a campaign is listed, and found among others by every filter and by its na
   await press(ben, 'APPLY');
   await card.waitFor();
   await sees(ben, 'NO MORE CAMPAIGNS');
-  // By keys and ear: the button keeps the focus, and what it has found is told.
-  const refresh = ben.page.getByRole('button', { name: 'Refresh' });
-  await refresh.press('Enter');
-  await ben.page
-    .getByText(/^Results: 1/)
-    .last()
-    .waitFor({ state: 'attached' });
-  expect(await refresh.evaluate(button => button === document.activeElement)).toBe(true);
+  await hears('Results: 1');
   const search = ben.page.getByPlaceholder('Search...').last();
   await search.fill('no such campaign');
   await sees(ben, 'No campaigns found.');

@@ -41,12 +41,14 @@ export function LookingForPlayers() {
   const { t } = useTranslation();
   const [filters] = useLfpFilters();
   const [search, setSearch] = useState('');
-  const { listings, isLoading, hasEnded, error, reset, refresh, renew, loadMore } = useListingSearch(
+  const { listings, isLoading, hasEnded, found, error, reset, refresh, renew, loadMore } = useListingSearch(
     search,
     filters,
   );
   const [isRefreshed, setRefreshed] = useState(false);
-  useFoundAloud(search || isRefreshed, isLoading || error ? undefined : listings.length, !hasEnded);
+  const [firstFilters] = useState(filters);
+  const isAsked = !!search || isRefreshed || filters !== firstFilters;
+  useFoundAloud(isAsked, found?.count, found?.hasMore);
   const { columns, cardWidth, setWidth } = useGrid();
   const [barHeight, setBarHeight] = useState(0);
   const hasListings = listings.length > 0;

@@ -46,6 +46,7 @@ test('pages follow one another until a short one, and a listing that moved up st
   expect(listings.read()).toMatchObject({ isLoading: false, hasEnded: true });
   await listings.loadMore();
   expect(calls).toHaveLength(3);
+  expect(listings.read().found).toEqual({ count: 25, hasMore: true });
   expect(onAnswer.mock.calls.map(([, number]) => number as number)).toEqual([0, 1, 1]);
 });
 

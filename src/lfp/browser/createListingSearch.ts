@@ -10,6 +10,8 @@ interface SearchState {
   isLoading: boolean;
   /** There is nothing more to load. */
   hasEnded: boolean;
+  /** The answer to the question itself: pages that follow, and what is renewed, are no news. */
+  found?: { count: number; hasMore: boolean };
   error?: unknown;
 }
 
@@ -41,11 +43,13 @@ export const createListingSearch = ({ search, onAnswer, onFailure }: Calls) => {
       const found = await search({ ...asked, skip, limit: LOAD_LFP_MAX });
       if (ownRound !== round) return;
       onAnswer?.(asked, Math.floor(skip / LOAD_LFP_MAX));
+      const hasEnded = found.length < LOAD_LFP_MAX;
       change({
         // Listings may move up a place between two pages; the card that is shown stays where it is.
         listings: uniqBy(skip ? [...state.listings, ...found] : found, 'key'),
         isLoading: false,
-        hasEnded: found.length < LOAD_LFP_MAX,
+        hasEnded,
+        ...(!skip && { found: { count: found.length, hasMore: !hasEnded } }),
       });
     } catch (error) {
       if (ownRound !== round) return;
@@ -61,7 +65,7 @@ export const createListingSearch = ({ search, onAnswer, onFailure }: Calls) => {
     start: (next: Question, keepsListings = false) => {
       round++;
       question = next;
-      if (!keepsListings) change({ listings: [] });
+      change({ found: undefined, ...(!keepsListings && { listings: [] }) });
       return load(0);
     },
     loadMore: async () => {
