@@ -3,20 +3,21 @@ import { catchInternalError } from '../../core/errors';
 import { SECOND } from '../../core/time';
 import { wait } from '../../core/wait';
 import { t } from '../../i18n';
-import { getWaitingMessagesCount } from '../../messaging/queue/waiting';
+import { getUnsentCount } from '../../messaging/queue/waiting';
 import { confirm } from '../../ui/modal';
 
 const PATIENCE = SECOND;
 
-/** Names what would be lost with this device's data: messages that were written without a connection. */
+/** Names what would be lost with this device's data: messages and drafts that the server does not have. */
 export const confirmLogout = async () => {
   // A database that waits for its files answers nobody.
-  const waiting = await Promise.race([getWaitingMessagesCount().catch(() => 0), wait(PATIENCE)]);
+  const count = await Promise.race([getUnsentCount().catch(() => 0), wait(PATIENCE)]);
   confirm({
     title: t('client:settings.logout.title'),
-    message: waiting
-      ? `${t('client:settings.logout.message')}\n\n${t('client:chat.message.marks.waiting')}: ${waiting}`
-      : t('client:settings.logout.message'),
+    message: [
+      t('client:settings.logout.message'),
+      ...(count ? [t('client:settings.logout.unsent', { count })] : []),
+    ].join('\n\n'),
     confirmText: t('client:settings.logout.logout'),
     onConfirm: () => void logout().catch(catchInternalError('Settings logout')),
   });

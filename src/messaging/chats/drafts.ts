@@ -129,6 +129,9 @@ export const createDrafts = (
     /** For a chat that is left. */
     flushDraft: (chatId: string) => void unsaved.get(chatId)?.save.flush(),
 
+    /** For who reads the records. */
+    saveDrafts: () => Promise.all(Array.from(unsaved.keys(), write)),
+
     /** Sends what stands in a chat's input, which may then be emptied. If that fails, the text belongs back there. */
     sendDraft: async (chatId: string, text: string, character?: string | null) => {
       const id = generateFirestoreId();
@@ -173,5 +176,13 @@ export const createDrafts = (
   };
 };
 
-export const { saveDraft, saveChatFields, flushDraft, sendDraft, readDraft, forgetDraft, forgetAllDrafts } =
-  createDrafts(appStorage, onAppHide);
+export const {
+  saveDraft,
+  saveDrafts,
+  saveChatFields,
+  flushDraft,
+  sendDraft,
+  readDraft,
+  forgetDraft,
+  forgetAllDrafts,
+} = createDrafts(appStorage, onAppHide);

@@ -52,6 +52,7 @@ const loadApp = async (storage: object) => {
       queue: await import('../queue/useMessageQueue'),
       sending: await import('../queue/sending'),
       waiting: await import('../queue/waiting'),
+      drafts: await import('../chats/drafts'),
       changes: await import('../queue/changes'),
       reading: await import('../messages/readPositions'),
       download: await import('../messages/download'),
