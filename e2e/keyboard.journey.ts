@@ -286,7 +286,8 @@ test('the focus stays with what a pressed button leads to', async () => {
   await page.getByRole('button', { name: 'SHEET TEMPLATE' }).press('Enter');
   await panel.getByRole('button', { name: /STARTER SHEET/ }).press('Enter');
   await panel.getByRole('button', { name: 'UNDO' }).and(focused).waitFor();
-  await page.keyboard.press('Enter');
+  // The Enter that follows would count as this one, pressed twice.
+  await page.keyboard.press('Space');
   await panel.getByRole('button', { name: 'NEW SECTION' }).press('Enter');
   await panel.getByRole('textbox', { name: 'Name' }).and(focused).waitFor();
   await page.keyboard.type('LIFE');

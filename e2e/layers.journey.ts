@@ -62,8 +62,9 @@ const getLayers = (user: User): Record<string, Layer> => {
       back: 'closes',
     },
     'a menu': {
+      // The Enter that has closed it would count as pressed twice.
       open: () =>
-        chat.row('The stairs creak.').getByRole('button', { name: 'Message Actions' }).press('Enter'),
+        chat.row('The stairs creak.').getByRole('button', { name: 'Message Actions' }).press('Space'),
       sign: option,
       back: 'closes',
       atEnter: 'closes',

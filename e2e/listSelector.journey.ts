@@ -118,7 +118,8 @@ test('the keyboard passes through a field, opens its list, chooses and comes bac
   expect(await readValues()).toMatchObject({ system: 's21' });
   await expect.poll(() => hasFocus('Game system')).toBe(true);
 
-  await page.keyboard.press('Space');
+  // The key that has just chosen would count as pressed twice.
+  await page.keyboard.press('Enter');
   await options.first().waitFor();
   // The last of all, and not of those drawn so far.
   await page.locator('[role=listbox]:focus').press('End');

@@ -13,7 +13,8 @@ export const inChat = ({ page }: Pick<User, 'page'>) => {
   };
   /** One of the things that can be done with a message. */
   const choose = async (text: string, option: string) => {
-    await row(text).getByRole('button', { name: 'Message Actions' }).press('Enter');
+    // Who has just answered by Enter would have pressed that twice.
+    await row(text).getByRole('button', { name: 'Message Actions' }).press('Space');
     await page.getByText(option, { exact: true }).click();
   };
   return {

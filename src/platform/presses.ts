@@ -42,37 +42,38 @@ export const checkIsSecondPress = () =>
   performance.now() - pressed.timeStamp < DOUBLE_PRESS.ms;
 
 const ANSWERS = ['Enter', ' ', 'Escape'];
-/** Enter is done with them, one after the other. */
-const FIELDS = 'input, textarea';
+/** Enter is done with them, one after the other, but for those that it opens. */
+const FIELDS = ':is(input, textarea):not([readonly]), [enterkeyhint=go]';
 
 /** The newest key that went down. */
 let keyed: KeyboardEvent | undefined;
-/** Where the focus was led since then. */
-let led: Element | null = null;
+/** Where it went down, or where the focus was led since then. */
+let led: EventTarget | null = null;
 
-/** `from` has vanished with the focus: who was led there is led on. */
-export const noteLed = (from: Element | null = led) => {
+/** `from` has vanished with the focus: who was there is led on. */
+export const noteLed = (from = led) => {
   if (from === led) led = document.activeElement;
 };
 
 /** Escape leads back step by step, as fast as it is pressed. */
 const checkIsSecondKey = ({ key, target, timeStamp }: KeyboardEvent) =>
   target === led &&
-  !led?.matches(FIELDS) &&
+  target !== keyed?.target &&
+  !(target as Element).matches(FIELDS) &&
   key !== 'Escape' &&
   key === keyed?.key &&
   timeStamp - keyed.timeStamp < SECOND_KEY;
 
 /**
  * Whoever holds a key means what had the focus when it went down, and not the question that it has opened since. So does
- * who presses it twice to save or to answer, and not the button that had opened the form and has the focus again.
+ * who presses it twice to save, to send or to answer, and not what has the focus once that is gone.
  */
 document.addEventListener(
   'keydown',
   event => {
     if (!event.repeat && !checkIsSecondKey(event)) {
       keyed = event;
-      led = null;
+      led = event.target;
     }
     if (event.target === keyed?.target || !ANSWERS.includes(event.key)) return;
     event.preventDefault();

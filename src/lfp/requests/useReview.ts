@@ -1,15 +1,22 @@
+import { useRef } from 'react';
 import { logEvent } from '../../core/analytics';
 import { callableLfpRespondAskToJoin } from '../../core/callables';
 import { Toast } from '../../core/toast';
 import { useTranslation } from '../../i18n';
 import { useCall } from '../useCall';
 
+/** Milliseconds in which a second press lands on the next request, which has taken the place of the answered one. */
+const SECOND_PRESS = 500;
+
 /** Answers requests to join, one at a time. */
 export const useReview = (onDone?: () => void) => {
   const { t } = useTranslation();
   const [isBusy, run] = useCall('AskingToJoin review');
-  const review = (answer: Parameters<typeof callableLfpRespondAskToJoin>[0]) =>
-    run(
+  const pressedAt = useRef(0);
+  const review = async (answer: Parameters<typeof callableLfpRespondAskToJoin>[0]) => {
+    if (Date.now() - pressedAt.current < SECOND_PRESS) return;
+    pressedAt.current = Date.now();
+    await run(
       () => callableLfpRespondAskToJoin(answer),
       () => {
         logEvent(answer.accept ? 'ASK_TO_JOIN_ACCEPTED' : 'ASK_TO_JOIN_REJECTED', { reply: !!answer.reply });
@@ -17,5 +24,6 @@ export const useReview = (onDone?: () => void) => {
         onDone?.();
       },
     );
+  };
   return [isBusy, review] as const;
 };

@@ -40,6 +40,8 @@ export function OpeningInput({ text, onOpen, sign, loading, isDone, disabled, ..
         value={text}
         trim={false}
         disabled={disabled || loading}
+        // So `presses.ts` knows where Enter goes on and where it opens.
+        returnKeyType={isDone ? 'go' : undefined}
         onKeyPress={openByKey}
         onAccessibilityAction={onOpen}
         // A press on the label opens it like one on the input.
