@@ -28,7 +28,10 @@ test('a new player finishes the tutorial by doing what it says', async () => {
   await press('Roll dice');
   await press('d20');
   await page.getByRole('button', { name: 'Roll dice' }).last().click();
-  await row('A room, and').getByText('Viruva').click();
+  // By a key: the answer to her roll moves the message from under the mouse.
+  await row('A room, and')
+    .getByRole('button', { name: /^Viruva \d/ })
+    .press('Enter');
   await page.getByText('ATTRIBUTES').waitFor();
   await photograph('strength');
   // The next hint comes below the sheet, where nobody hears it.
