@@ -3,6 +3,7 @@ import { DESKTOP, PHONE, startWorld } from './harness';
 import { createAccount, signIn } from './harness/account';
 
 const world = await startWorld();
+const id = await createAccount(world, 'anna');
 const anna = await world.join('anna');
 const { page } = anna;
 
@@ -29,7 +30,6 @@ const navigate = (route: string, params?: object) =>
 const getPath = () => decodeURIComponent(new URL(page.url()).pathname);
 
 test('who is signed out meets the sign-in at every address', async () => {
-  await createAccount(world, 'anna');
   await anna.open('/settings');
   await showsRoute('LOGIN');
   await signIn(anna, 'anna');
@@ -293,6 +293,14 @@ test('a screen with unsaved changes asks before it is left, by whichever way', a
   await page.mouse.click(5, 5);
   await answer('Discard Changes');
   await showsRoute('WELCOME');
+
+  // The settings open above what is edited beside a chat, and a logout would end both.
+  await anna.open(`/character?campaignId=tutorial-${id}&characterId=tutorial-main&screen=CHARACTER_EDIT`);
+  await page.getByRole('textbox', { name: 'Name' }).fill('Somebody else');
+  await page.getByRole('button', { name: 'SETTINGS', exact: true }).click();
+  await page.getByRole('button', { name: 'LOGOUT' }).click();
+  await question.waitFor();
+  await answer('Cancel');
   expect(anna.errors).toEqual([]);
 });
 

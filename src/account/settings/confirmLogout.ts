@@ -1,4 +1,5 @@
 import { logout } from '../../app/logout/logout';
+import { findUnsaved } from '../../app/navigation/unsavedChanges';
 import { catchInternalError } from '../../core/errors';
 import { SECOND } from '../../core/time';
 import { wait } from '../../core/wait';
@@ -8,7 +9,10 @@ import { confirm } from '../../ui/modal';
 
 const PATIENCE = SECOND;
 
-/** Names what would be lost with this device's data: messages and drafts that the server does not have. */
+/**
+ * Names what would be lost: changes on a screen that lies below, and with this device's data the messages and drafts that
+ * the server does not have.
+ */
 export const confirmLogout = async () => {
   // A database that waits for its files answers nobody.
   const count = await Promise.race([getUnsentCount().catch(() => 0), wait(PATIENCE)]);
@@ -16,6 +20,7 @@ export const confirmLogout = async () => {
     title: t('client:settings.logout.title'),
     message: [
       t('client:settings.logout.message'),
+      ...(findUnsaved(() => true) ? [t('client:settings.logout.unsaved')] : []),
       ...(count ? [t('client:settings.logout.unsent', { count })] : []),
     ].join('\n\n'),
     confirmText: t('client:settings.logout.logout'),
