@@ -101,11 +101,14 @@ test('a campaign is listed, and found among others by every filter and by its na
 });
 
 test('who asks to join may think better of it, is rejected and accepted, and finds the chat', async () => {
+  const field = ben.page.getByRole('textbox', { name: /send a message to the GM/ });
   const ask = async (why: string) => {
-    await ben.page.getByRole('textbox', { name: /send a message to the GM/ }).fill(why);
+    await field.fill(why);
     await press(ben, 'SEND');
     await sees(ben, 'Asked to Join');
   };
+  await field.fill('Please! '.repeat(200));
+  await ben.page.getByRole('alert').getByText('Too long').waitFor();
   await ask('A mistake');
   await press(ben, 'CANCEL REQUEST');
   await press(ben, 'Cancel Request');

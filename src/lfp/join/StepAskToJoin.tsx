@@ -5,7 +5,7 @@ import { callableLfpAskToJoin } from '../../core/callables';
 import { type CantAskToJoinReason, FIELD_LIMITS, LFP_MAX_ASKING_TO_JOIN } from '../../core/constants';
 import { Toast } from '../../core/toast';
 import { type TextKey, useTranslation } from '../../i18n';
-import { Button, Input, Text, View } from '../../ui/kit';
+import { Button, Error, Input, Text, View } from '../../ui/kit';
 import { useCall } from '../useCall';
 import { StepText } from './pieces';
 
@@ -26,6 +26,8 @@ function AskForm({ lfpId }: { lfpId: string }) {
   const [why, setWhy] = useState('');
   const [isBusy, run] = useCall('StepAskToJoin send');
   const [openedAt] = useState(Date.now);
+  const limit = FIELD_LIMITS.ASKING_TO_JOIN_WHY;
+  const isTooLong = why.length > limit;
   const send = async () => {
     // Without a word, and before anybody could read what it is for: nobody meant it, and it could not be undone for a day.
     if (!why && Date.now() - openedAt < OPENING) return;
@@ -47,7 +49,7 @@ function AskForm({ lfpId }: { lfpId: string }) {
             multiline
             dynamicHeight
             maxNumberOfLines={3}
-            maxLength={FIELD_LIMITS.ASKING_TO_JOIN_WHY}
+            maxLength={limit}
             hideRemainingChars={why.length < COUNTED_FROM}
             disabled={isBusy}
             value={why}
@@ -58,13 +60,14 @@ function AskForm({ lfpId }: { lfpId: string }) {
           size="tiny"
           status="info"
           loading={isBusy}
-          disabled={isBusy || why.length > FIELD_LIMITS.ASKING_TO_JOIN_WHY}
+          disabled={isBusy || isTooLong}
           onPress={() => void send()}
           style={layout.send}
         >
           {t('shared:common.send').toUpperCase()}
         </Button>
       </View>
+      <Error error={isTooLong ? t('client:constraints.tooLong', { limit }) : undefined} />
     </>
   );
 }

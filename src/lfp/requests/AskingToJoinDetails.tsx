@@ -10,7 +10,16 @@ import { useAskedToJoin, useCampaign } from '../../data/app';
 import { useTranslation } from '../../i18n';
 import { useLoadingJoinRequests } from '../../messaging/loaders/lookingForPlayers';
 import { DataHandlerView } from '../../ui/data-handler';
-import { Input, KeyboardAvoidingView, Screen, ScrollView, Spinner, useTheme, View } from '../../ui/kit';
+import {
+  Error,
+  Input,
+  KeyboardAvoidingView,
+  Screen,
+  ScrollView,
+  Spinner,
+  useTheme,
+  View,
+} from '../../ui/kit';
 import { canHover } from '../../ui/kit/pointer';
 import { getNoRequests } from './noRequests';
 import { RequestCard } from './RequestCard';
@@ -35,6 +44,8 @@ export function AskingToJoinDetails({ route }: ScreenProps<'ASKING_TO_JOIN_DETAI
   const [reply, setReply] = useState('');
   const [isBusy, review] = useReview(navigation.goBack);
   const hint = t('client:lookingForPlayers.askedToJoin.leaveAMessage');
+  const limit = FIELD_LIMITS.ASKING_TO_JOIN_REPLY;
+  const isTooLong = reply.length > limit;
 
   if (!request) {
     return (
@@ -56,6 +67,10 @@ export function AskingToJoinDetails({ route }: ScreenProps<'ASKING_TO_JOIN_DETAI
           style={[layout.bar, { borderColor: theme.backgroundBasicColor4 }]}
         >
           <View flex>
+            <Error
+              error={isTooLong ? t('client:constraints.tooLong', { limit }) : undefined}
+              style={layout.error}
+            />
             <Input
               autoFocus={canHover()}
               accessibilityLabel={hint}
@@ -63,7 +78,7 @@ export function AskingToJoinDetails({ route }: ScreenProps<'ASKING_TO_JOIN_DETAI
               multiline
               dynamicHeight
               maxNumberOfLines={4}
-              maxLength={FIELD_LIMITS.ASKING_TO_JOIN_REPLY}
+              maxLength={limit}
               hideRemainingChars={reply.length < COUNTED_FROM}
               disabled={isBusy}
               value={reply}
@@ -75,10 +90,7 @@ export function AskingToJoinDetails({ route }: ScreenProps<'ASKING_TO_JOIN_DETAI
               <Spinner size="tiny" />
             </View>
           ) : (
-            <ReviewButtons
-              disabled={reply.length > FIELD_LIMITS.ASKING_TO_JOIN_REPLY}
-              onReview={accept => void review({ atjId, reply, accept })}
-            />
+            <ReviewButtons disabled={isTooLong} onReview={accept => void review({ atjId, reply, accept })} />
           )}
         </View>
       </KeyboardAvoidingView>
@@ -89,6 +101,7 @@ export function AskingToJoinDetails({ route }: ScreenProps<'ASKING_TO_JOIN_DETAI
 const layout = StyleSheet.create({
   content: { padding: 12 },
   bar: { padding: 10, gap: 10, borderTopWidth: 1 },
+  error: { marginBottom: 6 },
   // As large as the buttons that it stands for.
   busy: { width: 98, height: 44 },
 });

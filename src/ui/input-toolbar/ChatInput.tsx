@@ -65,6 +65,7 @@ export function ChatInput({
       />
       {remaining >= 0 && remaining <= FEW_CHARACTERS && (
         <Text
+          aria-hidden
           category="c2"
           textAlign="right"
           status={remaining === 0 ? 'danger' : 'info'}

@@ -172,7 +172,9 @@ export const Input = memo(function Input({
         ]}
       />
       {hasCounter ? (
+        // By ear it would be a bare number; whoever refuses the text says that it is too long.
         <Text
+          aria-hidden
           category="c2"
           textAlign="right"
           status={remaining < 0 ? 'danger' : 'info'}
