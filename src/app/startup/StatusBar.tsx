@@ -1,8 +1,9 @@
-import { lazy, Suspense } from 'react';
+import { lazy, Suspense, useEffect } from 'react';
 import { useIsConnected } from '../../core/connectivity';
 import { STATUS_BAR_TYPE, STATUS_BAR_TYPES } from '../../core/layout';
 import { persist } from '../../core/persist';
-import { useTranslation } from '../../i18n';
+import { t, useTranslation } from '../../i18n';
+import { say } from '../../platform/say';
 import { loadSharedCode } from '../../platform/sharedCode';
 import { Text } from '../../ui/kit/Text';
 import { useTheme } from '../../ui/theme/ThemeProvider';
@@ -26,8 +27,15 @@ const StatusBarComplete = lazy(() =>
   persist(() => loadSharedCode().then(() => import('../updates/StatusBarComplete'))),
 );
 
+/** Who only hears that the connection is lost does not see the bar go. */
+const useReturnAloud = () => {
+  const isConnected = useIsConnected();
+  useEffect(() => (isConnected === false ? () => say(t('shared:common.online')) : undefined), [isConnected]);
+};
+
 /** What the app says of itself at the top of the window. */
 export function StatusBar() {
+  useReturnAloud();
   if (STATUS_BAR_TYPE !== STATUS_BAR_TYPES.COMPLETE) return <StatusBarOfflineDetectionOnly />;
   return (
     <Suspense>
