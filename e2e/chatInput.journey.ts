@@ -138,4 +138,22 @@ test('a game master speaks in other voices, and mends the last message without t
     .poll(() => readMessages(campaignId))
     .toMatchObject([ferryman, { mediaType: 0, character: '*NARRATOR*' }]);
   expect([await input.inputValue(), errors]).toEqual(['', []]);
+
+  // What is completed, or written by a button, is taken back in one step, and what was typed stays.
+  const takesBack = async (written: string, before: string) => {
+    await expect.poll(() => input.inputValue()).toBe(written);
+    await input.press('Control+z');
+    await expect.poll(() => input.inputValue()).toBe(before);
+  };
+  await input.pressSequentially('Hit! ');
+  await press('Insert a roll');
+  await takesBack('Hit! //  //', 'Hit! ');
+  await press('Insert a roll');
+  await input.pressSequentially('ro');
+  await page.getByRole('button', { name: /^round/ }).waitFor();
+  await input.press('Tab');
+  await takesBack('Hit! // round( //', 'Hit! // ro //');
+  // So is the end that goes as one ends the roll by hand.
+  await input.pressSequentially(' //');
+  await takesBack('Hit! // ro //', 'Hit! // ro // //');
 });

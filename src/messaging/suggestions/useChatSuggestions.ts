@@ -3,6 +3,7 @@ import isEqual from 'lodash/isEqual';
 import { useCallback, useEffect, useMemo, useRef, useState } from 'react';
 import { isWeb } from '../../core/env';
 import { useTranslation } from '../../i18n';
+import { getFirstKey } from './begun';
 import { checkInsideDiceExpression } from './cursor';
 import { getSuggestionsMap, type SuggestionSources } from './entries';
 import { createSuggester } from './getSuggestions';
@@ -14,11 +15,18 @@ const LONGEST_WAIT_MS = 1000;
 interface Found {
   suggestions: readonly SuggestionEntry[];
   isInsideDiceExpression: boolean;
+  /** For who has not gone through the list yet. */
+  firstKey?: string;
   selected: number;
   /** By the user, who has gone through the list. */
   isChosen: boolean;
 }
-const NOTHING: Found = { suggestions: [], isInsideDiceExpression: false, selected: 0, isChosen: false };
+const NOTHING: Found = {
+  suggestions: [],
+  isInsideDiceExpression: false,
+  selected: 0,
+  isChosen: false,
+};
 
 const moveSelection = (step: number) => (found: Found) => {
   const count = found.suggestions.length;
@@ -47,20 +55,21 @@ export const useChatSuggestions = ({
     const suggest = createSuggester(t, suggestionsMap);
     return () => {
       const { text, cursor } = reported.current;
-      const isInside = isWholeTextDice || checkInsideDiceExpression(text, cursor);
-      return { suggestions: suggest(text, cursor, isInside), isInside };
+      const isInsideDiceExpression = isWholeTextDice || checkInsideDiceExpression(text, cursor);
+      return {
+        suggestions: suggest(text, cursor, isInsideDiceExpression),
+        isInsideDiceExpression,
+        firstKey: getFirstKey(text, cursor),
+      };
     };
   }, [t, suggestionsMap, isWholeTextDice, reported]);
 
   const evaluate = useMemo(() => {
     const run = () => {
-      const { suggestions, isInside } = find();
+      const now = find();
       setFound(held => {
-        const isSame = isEqual(held.suggestions, suggestions);
-        if (isSame && held.isInsideDiceExpression === isInside) return held;
-        return isSame
-          ? { ...held, isInsideDiceExpression: isInside }
-          : { ...NOTHING, suggestions, isInsideDiceExpression: isInside };
+        const next = { ...(isEqual(held.suggestions, now.suggestions) ? held : NOTHING), ...now };
+        return isEqual(held, next) ? held : next;
       });
     };
     return debounce(run, PAUSE_MS, { maxWait: LONGEST_WAIT_MS });
@@ -96,11 +105,12 @@ export const useChatSuggestions = ({
     [],
   );
 
-  const { suggestions, isInsideDiceExpression, selected, isChosen } = found;
+  const { suggestions, isInsideDiceExpression, firstKey, selected, isChosen } = found;
   return {
     suggestions,
     suggestionsMap,
     isInsideDiceExpression,
+    firstKey,
     /** For a keyboard: phones have none. */
     selectedSuggestion: isWeb ? suggestions[selected] : undefined,
     isSuggestionChosen: isChosen,

@@ -5,6 +5,7 @@ import { CHAT_WIDTH } from '../../core/layout';
 import { checkPrivateChat } from '../../core/privateChat';
 import { useUserCampaign } from '../../data/app';
 import { useTranslation } from '../../i18n';
+import { checkIsBegun } from '../../messaging/suggestions/begun';
 import { insertSuggestion } from '../../messaging/suggestions/getSuggestions';
 import type { SuggestionEntry } from '../../messaging/suggestions/types';
 import { FUNCTION_CHAR } from '../../messaging/text/markers';
@@ -32,9 +33,6 @@ import { useToolbarText } from './useToolbarText';
 import { useTypingAnywhere } from './useTypingAnywhere';
 import { useTypingBursts } from './useTypingBursts';
 import { useUsableSender } from './useUsableSender';
-
-/** Two letters, or one of a macro; ":D" and ":p" are no fields. */
-const BEGUN = /[\p{L}\d][-_]*[\p{L}\d]$|(?<![\p{L}\d])#\p{L}$/u;
 
 /** Where messages, macros and formulas are written: the text with its voice, and the tools under it. */
 export function InputToolbar({
@@ -108,8 +106,8 @@ export function InputToolbar({
     restore,
   });
   useUsableSender(campaignId, chatSender, edit.isEditing, onSenderChanged);
-  const checkIsMeant = () =>
-    suggestionsProps.isSuggestionChosen || BEGUN.test(latest.current.text.slice(0, latest.current.caret));
+  const checkIsMeant = (key: 'Enter' | 'Tab') =>
+    suggestionsProps.isSuggestionChosen || checkIsBegun(key, latest.current.text, latest.current.caret);
   const isOffering = hasFocus && suggestions.length > 0;
   // Of blanks alone nothing would be left to send, but a picture keeps what it shows.
   const checkCanSend = (written: string) => edit.isMedia || (!!written.trim() && written.length <= maxLength);
@@ -165,13 +163,12 @@ export function InputToolbar({
       return isOffering;
     },
     selectNext: () => {
-      if (isOffering) suggestionsProps.onSelectNextSuggestion(checkIsMeant());
+      if (isOffering) suggestionsProps.onSelectNextSuggestion(checkIsMeant('Enter'));
       return isOffering;
     },
-    confirm: which => {
+    confirm: key => {
       const entry = isOffering && selectedSuggestion && suggestionsProps.findCompletion(selectedSuggestion);
-      if (!entry) return false;
-      if (which === 'unfinished' && !checkIsMeant()) return false;
+      if (!entry || !checkIsMeant(key)) return false;
       complete(entry);
       return true;
     },
@@ -228,7 +225,9 @@ export function InputToolbar({
         selectedSuggestion={selectedSuggestion}
         spoken={getSpokenSuggestion(suggestionsProps)}
         takenBy={
-          canHover() || suggestionsProps.isSuggestionChosen ? (checkIsMeant() ? 'Enter' : 'Tab') : undefined
+          canHover() || suggestionsProps.isSuggestionChosen
+            ? (['Enter', 'Tab'] as const).find(checkIsMeant)
+            : undefined
         }
         onSelect={complete}
         onDismiss={() => onChatStateUpdated('', 0)}
@@ -286,8 +285,7 @@ export function InputToolbar({
               autoFocus={autoFocus}
               selection={selection}
               onChangeText={next => {
-                type(next);
-                typing.note(next);
+                if (type(next)) typing.note(next);
               }}
               onChangePosition={moveCaret}
               onFocus={() => setFocus(true)}

@@ -53,12 +53,15 @@ export const getSpokenSuggestion = ({
   selectedSuggestion: entry,
   isSuggestionChosen,
   isInsideDiceExpression,
+  firstKey,
 }: ChatSuggestions) => {
   // In a roll a slash ends it or divides, and who has begun one knows the sign.
   const isKnown = entry?.key === SLASHES_CHAR && isInsideDiceExpression;
   if (!entry || (isKnown && !isSuggestionChosen)) return undefined;
   const { title, note } = getLayout(entry);
-  return (canHover() && !isSuggestionChosen ? 'Tab: ' : '') + title(entry) + (note?.(entry) ?? '');
+  const isByKey = canHover() && !isSuggestionChosen;
+  if (isByKey && !firstKey) return undefined;
+  return (isByKey ? `${firstKey}: ` : '') + title(entry) + (note?.(entry) ?? '');
 };
 
 interface Props {

@@ -110,8 +110,10 @@ it('offers completions, which the keyboard picks', () => {
   // Enter would send it.
   type(field, '#');
   const getMarked = () => document.querySelector('[aria-current]')?.textContent;
-  hears('Tab: #heal#');
+  hears('↓: #heal#');
   expect(getMarked()).toBeUndefined();
+  expect(press(field, 'Tab')).toBe(true);
+  expect(field.value).toBe('#');
   press(field, 'ArrowDown');
   expect(hears('#heal#').textContent).not.toContain('Tab');
   expect(getMarked()).toContain('#heal#');
@@ -127,6 +129,16 @@ it('offers completions, which the keyboard picks', () => {
   type(field, 'Look: # they come', 0);
   press(field, 'Enter');
   expect(events.pop()).toEqual(['send', 'Look: # they come']);
+  // Tab leaves the text as it is, until a name is begun.
+  for (const finished of ['I whisper:', 'Number #', 'I #heal#', 'Q&A']) {
+    type(field, finished);
+    expect(press(field, 'Tab')).toBe(true);
+    expect(field.value).toBe(finished);
+  }
+  type(field, 'I #s');
+  hears('Tab: #smite-2#');
+  press(field, 'Tab');
+  expect(field.value).toBe('I #smite-2# ');
   type(field, '#');
   type(field, '#hi', 0);
   press(field, 'Tab');
@@ -137,7 +149,7 @@ it('offers completions, which the keyboard picks', () => {
   expect(screen.queryByText('#heal#', { exact: false })).toBeNull();
 });
 
-it('tells of a suggestion once, however one goes on writing', async () => {
+it('tells of a suggestion and its key once, however one goes on writing', async () => {
   const { field, container } = open({});
   const heard: string[] = [];
   const region = container.querySelector('[aria-live]') as Element;
@@ -150,13 +162,17 @@ it('tells of a suggestion once, however one goes on writing', async () => {
     await act(async () => undefined);
   };
   // The list stays a moment longer than the letters that it was for.
-  for (const text of ['/', '// d20 + 4/', '// d20 + 4 /', '// d20 + 4 //', '#', '#h', '#he']) {
+  for (const text of ['/', '// d20 + 4/', '// d20 + 4 /', '// d20 + 4 //', '#', '#h', '#he', '#heal#']) {
     await write(text);
     await write(`${text} and`, 0);
     await write(text, 0);
   }
   observer.disconnect();
-  expect(heard).toEqual(['Tab: //', expect.stringMatching(/^Tab: #heal# /)]);
+  expect(heard).toEqual([
+    '↓: //',
+    expect.stringMatching(/^↓: #heal# /),
+    expect.stringMatching(/^Tab: #heal# /),
+  ]);
 });
 
 it('types a marker at the caret, and only one', () => {

@@ -7,11 +7,8 @@ export interface InputCommands {
   submit(): boolean;
   selectPrevious(): boolean;
   selectNext(): boolean;
-  /**
-   * Inserts the selected suggestion; with "unfinished" only one that the user has gone to or surely begun: "at 5:", "Q&A" and
-   * ":D" are sent as they are.
-   */
-  confirm(which: 'any' | 'unfinished'): boolean;
+  /** Inserts the selected suggestion, if the user has gone to it or begun its name. */
+  confirm(key: 'Enter' | 'Tab'): boolean;
   /** Closes the suggestions, else gives up the edit. */
   dismiss(): boolean;
   editLast(): boolean;
@@ -25,8 +22,8 @@ type KeyEvent = Pick<KeyboardEvent, 'key' | 'shiftKey' | 'altKey' | 'ctrlKey' | 
 const hasTouchKeyboard = () => globalThis.matchMedia?.('(hover: none) and (pointer: coarse)').matches;
 
 const COMMANDS: Record<string, (commands: InputCommands) => boolean> = {
-  Enter: ({ confirm, submit }) => !hasTouchKeyboard() && (confirm('unfinished') || submit()),
-  Tab: ({ confirm }) => confirm('any'),
+  Enter: ({ confirm, submit }) => !hasTouchKeyboard() && (confirm('Enter') || submit()),
+  Tab: ({ confirm }) => confirm('Tab'),
   Escape: ({ dismiss }) => dismiss(),
   ArrowUp: ({ selectPrevious, editLast }) => selectPrevious() || editLast(),
   ArrowDown: ({ selectNext }) => selectNext(),

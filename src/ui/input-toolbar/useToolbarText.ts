@@ -1,6 +1,6 @@
 import { useRef, useState } from 'react';
 import type { TextInput } from 'react-native';
-import { isAndroid, isMobile } from '../../core/env';
+import { isAndroid, isMobile, isWeb } from '../../core/env';
 import {
   addRollEnd,
   dropEmptyRoll,
@@ -9,6 +9,7 @@ import {
 } from '../../messaging/suggestions/rollEnd';
 import { SLASHES_CHAR } from '../../messaging/text/markers';
 import { afterPaint } from '../afterPaint';
+import { writeAsTyped } from './writeAsTyped';
 
 interface Options {
   initialValue: string;
@@ -49,14 +50,22 @@ export const useToolbarText = ({ initialValue, autoFocus, onState, onChange }: O
     else place();
   };
 
-  /** What the user has typed. The field tells of the text before it tells of the caret. */
+  const keepHistory = () => {
+    if (isWeb) writeAsTyped(inputRef.current as unknown as HTMLTextAreaElement, latest.current.text);
+  };
+
+  /** What the user has typed; whether it is new. The field tells of the text before it tells of the caret. */
   const type = (typed: string) => {
+    // What was written as if typed is known.
+    if (typed === latest.current.text) return false;
     cancelPlacing.current?.();
     const { text: before, caret } = latest.current;
     write(typed, caret);
     const { length } = latest.current.text;
+    if (length < typed.length) keepHistory();
     // Phones keep the caret as far from the end of the text as it was, and a dropped end has brought that nearer.
     if (isMobile && length < typed.length) putCaret(Math.min(caret + typed.length - before.length, length));
+    return true;
   };
 
   const focusAt = (caret: number) => {
@@ -69,6 +78,7 @@ export const useToolbarText = ({ initialValue, autoFocus, onState, onChange }: O
     const next = addRollEnd(start, rest);
     hasGivenEnd.current ||= next !== start + rest;
     write(next, start.length);
+    keepHistory();
     focusAt(start.length);
   };
 

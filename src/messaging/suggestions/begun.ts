@@ -1,0 +1,17 @@
+/** What stands before the cursor when a key means a suggestion there, and not what it does else. */
+const BEGUN = {
+  /** Two letters, or one of a macro; "at 5:", "Q&A", ":D" and ":p" are sent as they are. */
+  Enter: /[\p{L}\d][-_]*[\p{L}\d]$|(?<![\p{L}\d])#\p{L}$/u,
+  /** Any beginning of a name, but not "she says:" nor "Q&A". */
+  Tab: /(?<![:#&/]|[\p{L}\d][:#&].)$/u,
+};
+const FINISHED = /[#:][^\s#:]+[#:]$/;
+
+export const checkIsBegun = (key: keyof typeof BEGUN, text: string, cursor: number) =>
+  BEGUN[key].test(text.slice(0, cursor));
+
+/** What takes the first suggestion, or leads into the list. Of a finished one nothing is left to take. */
+export const getFirstKey = (text: string, cursor: number) => {
+  if (checkIsBegun('Tab', text, cursor)) return 'Tab';
+  return FINISHED.test(text.slice(0, cursor)) ? undefined : '↓';
+};
