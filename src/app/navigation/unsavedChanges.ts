@@ -100,7 +100,11 @@ export const useUnsavedChangesGuard = (hasChanges: boolean, save: Save, saving =
         }
         navigation.dispatch(stopped);
       };
-      const saveChanges = async () => latest.current.save(release, leave);
+      const saveChanges = async () => {
+        // By then the question has given the focus back, and a refused save leads it to what is wrong.
+        await Promise.resolve();
+        await latest.current.save(release, leave);
+      };
       const open = () => {
         takeQuestionBack.current = select({
           message: t('client:template.unsavedChanges.title'),

@@ -143,6 +143,13 @@ test('a refused save keeps the text and the guard, and leads to the field that i
   expect(save).not.toHaveBeenCalled();
   expect(document.activeElement).toBe(getInput('Name'));
 
+  // Also from the question, which gives the focus back to where it was asked.
+  act(() => getInput('Motto').focus());
+  goBack();
+  await press(t('client:template.unsavedChanges.save'));
+  await waitFor(() => expect(asked()).toBeNull());
+  expect(document.activeElement).toBe(getInput('Name'));
+
   type('Name', 'Ben');
   save.mockRejectedValueOnce(new Error('refused'));
   goBack();
