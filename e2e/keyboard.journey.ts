@@ -283,6 +283,28 @@ test('the focus stays with what a pressed button leads to', async () => {
     .waitFor();
   await page.keyboard.press('Escape');
 
+  // The name of a sign stands in place of the campaign's, and moves nothing.
+  const members = page.getByRole('tab', { name: /^MEMBERS/ });
+  const place = await members.boundingBox();
+  await page.getByRole('button', { name: 'SHEET TEMPLATE' }).focus();
+  await page.getByText('SHEET TEMPLATE', { exact: true }).waitFor();
+  expect(await members.boundingBox()).toEqual(place);
+  // So high that a switch would stand at the end of the window without the text that explains it.
+  await page.setViewportSize({ width: 1280, height: 760 });
+  await page.getByRole('button', { name: 'Campaign Settings' }).press('Enter');
+  await panel.getByRole('switch').first().focus();
+  for (let i = 0; i < 5; i++) {
+    await page.keyboard.press('Tab');
+    const explanation = await panel.getByRole('switch').and(focused).getAttribute('aria-describedby');
+    const { y, height } = (await page.locator(`[id="${explanation}"]`).boundingBox()) ?? {
+      y: NaN,
+      height: 0,
+    };
+    expect(y + height).toBeLessThan(760);
+  }
+  await page.setViewportSize(DESKTOP);
+  await page.keyboard.press('Escape');
+
   await page.getByRole('button', { name: 'SHEET TEMPLATE' }).press('Enter');
   await panel.getByRole('button', { name: /STARTER SHEET/ }).press('Enter');
   await panel.getByRole('button', { name: 'UNDO' }).and(focused).waitFor();

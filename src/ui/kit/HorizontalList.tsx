@@ -3,6 +3,7 @@ import type { FlatList as PlatformFlatList, ViewToken } from 'react-native';
 import { isWeb } from '../../core/env';
 import { ArrowButton } from './ArrowButton';
 import { getScrollSizeOnBackward, getScrollSizeOnForward } from './horizontalSteps';
+import { showWhole } from './keys';
 import { type KitFlatListProps, List } from './lists';
 import { type Level, View } from './View';
 
@@ -41,6 +42,7 @@ const KitHorizontalList = <Item,>({ data, ref, level = '3', ...rest }: Horizonta
       level={level ?? undefined}
       flex
       row
+      {...showWhole}
       onPointerEnter={() => setHovered(true)}
       onPointerLeave={() => setHovered(false)}
     >

@@ -110,18 +110,24 @@ export function MenuButtons({
   const [focused, setFocused] = useState<string>();
   // After a press another row may stand here, with the pointer still over it.
   const named = [hovered, focused].find(asked => buttons.some(({ title }) => title === asked));
-  const title = named ?? defaultTitle ?? t('client:welcome.zundSecondEdition');
+  const drawTitle = (place?: ViewStyle) => (
+    <Text category="label" appearance="hint" numberOfLines={1} style={[layout.line, place]}>
+      {named ?? defaultTitle ?? t('client:welcome.zundSecondEdition')}
+    </Text>
+  );
   const hasCaptions = !showTitleIndividually && !canHover();
   const needsLines = useWindowDimensions().width < ONE_LINE;
   return (
     <View {...rest} onPointerLeave={() => setHovered(undefined)}>
       {!showTitleIndividually &&
-        (isValidElement(title) ? (
-          title
+        // One that is drawn by the caller keeps its room, and is still heard, while another stands over it.
+        (isValidElement(defaultTitle) ? (
+          <View>
+            <View style={!!named && layout.covered}>{defaultTitle}</View>
+            {!!named && drawTitle(layout.cover)}
+          </View>
         ) : (
-          <Text category="label" appearance="hint" numberOfLines={1} style={layout.line}>
-            {title}
-          </Text>
+          drawTitle()
         ))}
       <View
         row
@@ -178,6 +184,8 @@ export function MenuButtons({
 
 const layout = StyleSheet.create({
   line: { fontSize: 12, lineHeight: 16, letterSpacing: 0.8 },
+  covered: { opacity: 0 },
+  cover: { position: 'absolute', left: 0, right: 0, bottom: 3 },
   row: { marginTop: 8, gap: 10, minHeight: 44 },
   // Words of many letters stand beside one another in a drawer.
   narrow: { gap: 4 },

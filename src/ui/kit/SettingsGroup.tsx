@@ -1,5 +1,6 @@
 import { Children, useId } from 'react';
 import { type ImageSourcePropType, StyleSheet } from 'react-native';
+import { isWeb } from '../../core/env';
 import { useTheme } from '../theme/ThemeProvider';
 import { Icon } from './Icon';
 import { Image } from './Image';
@@ -80,12 +81,16 @@ export function SettingsSwitch({ title, value = false, onChange, disabled, ...re
             disabled={disabled}
             accessibilityLabel={title}
             aria-describedby={rest.description ? id : undefined}
+            style={rowInSight}
           />
         </View>
       }
     />
   );
 }
+
+/** Who comes by keys sees the whole row, and not only its switch. */
+const rowInSight: object = isWeb ? { scrollMarginBlock: 40 } : {};
 
 const layout = StyleSheet.create({
   sign: { width: 24, marginRight: 12 },

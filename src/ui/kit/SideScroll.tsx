@@ -5,6 +5,7 @@ import { wheel } from '../../platform/wheel';
 import { mergeRefs } from '../form/mergeRefs';
 import { isMotionReduced } from '../theme/motion';
 import { ArrowButton } from './ArrowButton';
+import { showWhole } from './keys';
 import { type KitScrollViewProps, ScrollView } from './ScrollView';
 import { View } from './View';
 
@@ -34,6 +35,7 @@ export function SideScroll({ takesWheel, ref, style, ...rest }: Props) {
   const showsArrows = isWeb && isHovered;
   return (
     <View
+      {...showWhole}
       onPointerEnter={({ nativeEvent }) => setHovered(nativeEvent.pointerType === 'mouse')}
       onPointerLeave={() => setHovered(false)}
       style={[{ maxWidth: '100%' }, style]}

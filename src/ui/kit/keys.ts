@@ -209,3 +209,12 @@ export const getTabStop = ({ focusable }: { focusable?: boolean }) =>
  */
 export const checkIsByKeys = ({ target }: { target: unknown }) =>
   !isWeb || (target as Element).matches(':focus-visible');
+
+/** For rows that scroll sideways: browsers leave a card at the edge as soon as 32 points of it are seen. */
+export const showWhole: object = isWeb
+  ? {
+      onFocus: (event: { target: Element }) => {
+        if (checkIsByKeys(event)) event.target.scrollIntoView({ block: 'nearest', inline: 'nearest' });
+      },
+    }
+  : {};
