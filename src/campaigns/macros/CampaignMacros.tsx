@@ -127,4 +127,5 @@ function MacroItem({ name, value, onPress }: ItemProps) {
   );
 }
 
-const layout = StyleSheet.create({ head: { gap: 8, minHeight: 40 } });
+// Above the rows, which would cover the end of its button's focus ring.
+const layout = StyleSheet.create({ head: { gap: 8, minHeight: 40, zIndex: 1 } });

@@ -84,7 +84,8 @@ export function LookingForPlayersFiltersBar({ onChangeSearch, filters, onLayout,
 }
 
 const layout = StyleSheet.create({
-  bar: { paddingHorizontal: 12, paddingBottom: 10, gap: 8, borderBottomWidth: 1 },
+  // At its top there is room for focus rings, which the header would cover.
+  bar: { paddingHorizontal: 12, paddingTop: 4, paddingBottom: 10, gap: 8, borderBottomWidth: 1 },
   search: { gap: 8, width: '100%', maxWidth: READING_WIDTH, alignSelf: 'center' },
   button: { width: 44 },
   count: { position: 'absolute', right: -6, bottom: -6 },

@@ -63,6 +63,8 @@ export function PinnedMessageView({ text, onEdit, onClose }: ViewProps) {
   const isLarge = useIsLargeScreen();
   const shown = useRef<ShowMoreTextHandle>(null);
   const ink = onClose ? theme.textBasicColor : theme.colorBasic100;
+  // The header and the bar's own edge leave no room around it.
+  const ring = { outlineOffset: -2, ...(!onClose && { outlineColor: ink }) };
   const ground = onClose ? theme.backgroundBasicColor1 : theme.colorSecondary700;
   return (
     <View row align="center" style={[layout.bar, { backgroundColor: `${ground}F2` }, isLarge && layout.wide]}>
@@ -82,7 +84,7 @@ export function PinnedMessageView({ text, onEdit, onClose }: ViewProps) {
             <TouchableOpacity
               accessibilityLabel={t('client:campaign.pinnedMessage.title')}
               onPress={onEdit}
-              style={layout.cover}
+              style={[layout.cover, ring]}
             />
           ) : (
             // The arrow says the same to keys and screen readers.
@@ -101,7 +103,7 @@ export function PinnedMessageView({ text, onEdit, onClose }: ViewProps) {
         <TouchableOpacity
           accessibilityLabel={t('client:campaign.pinnedMessage.clearMessage')}
           onPress={onClose}
-          style={layout.close}
+          style={[layout.close, ring]}
         >
           <Icon name="close-outline" size={EXPAND_ICON} fill={ink} />
         </TouchableOpacity>
@@ -128,6 +130,6 @@ const layout = StyleSheet.create({
   wide: { left: 20, right: 20, maxWidth: 780, marginHorizontal: 'auto' },
   content: { flexDirection: 'row', alignItems: 'center', minHeight: 44, paddingVertical: 8, paddingRight: 2 },
   text: { flex: 1, marginHorizontal: 10 },
-  close: { width: 44, height: 44, alignItems: 'center', justifyContent: 'center' },
-  cover: { position: 'absolute', top: 0, right: 0, bottom: 0, left: 0 },
+  close: { width: 44, height: 44, borderRadius: 10, alignItems: 'center', justifyContent: 'center' },
+  cover: { borderRadius: 10, position: 'absolute', top: 0, right: 0, bottom: 0, left: 0 },
 });

@@ -148,7 +148,14 @@ SingleSlider.displayName = 'SingleSlider';
 const layout = StyleSheet.create({
   labels: { flexDirection: 'row', alignItems: 'flex-start', gap: 12 },
   value: { fontVariant: ['tabular-nums'] },
-  touchArea: { height: 44, justifyContent: 'center', paddingHorizontal: THUMB / 2, borderRadius: 10 },
+  touchArea: {
+    height: 44,
+    // For the focus ring, below the label's last line.
+    marginTop: 4,
+    justifyContent: 'center',
+    paddingHorizontal: THUMB / 2,
+    borderRadius: 10,
+  },
   // The touch area measures positions: what lies in it must not become their origin.
   rail: { height: THUMB, justifyContent: 'center', pointerEvents: 'none' },
   track: { position: 'absolute', left: 0, right: 0, height: 4, borderRadius: 2 },
