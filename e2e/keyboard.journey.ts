@@ -6,6 +6,11 @@ import { inChat } from './harness/chat';
 
 const world = await startWorld();
 
+const checkIsInWindow = (element: Element) => {
+  const { top, bottom } = element.getBoundingClientRect();
+  return top >= 0 && bottom <= window.innerHeight;
+};
+
 test('a game master plays without a mouse', async () => {
   const anna = await createAccount(world, 'anna');
   const campaignId = await createCampaign(world, 'Attic', anna);
@@ -165,6 +170,26 @@ test('a game master plays without a mouse', async () => {
   await press('ArrowUp');
   // Up to the row's own height: it comes into view as a whole.
   expect(await getPlace()).toBeLessThan(place - 300);
+  // What is pressed is in view as well.
+  const turned = await getPlace();
+  await expect
+    .poll(async () => {
+      await press('PageUp');
+      return await getPlace();
+    })
+    .toBeLessThan(turned - 900);
+  let former: number | undefined;
+  const checkRests = async () => {
+    const isStill = former === (await getPlace());
+    former = await getPlace();
+    return isStill && (await page.locator('[data-row] :focus').count()) === 1;
+  };
+  await expect.poll(checkRests).toBe(true);
+  await press('Enter');
+  await page.getByRole('menuitem').first().waitFor();
+  await expect.poll(() => page.locator(':focus').evaluate(checkIsInWindow)).toBe(true);
+  expect(await getPlace()).toBeLessThan(turned - 300);
+  await press('Escape');
   await walk('Tab', 'Go');
   await press('Enter');
   await expect.poll(getPlace).toBe(0);

@@ -97,8 +97,43 @@ const leftStops = new WeakMap<Element, HTMLElement>();
 
 const findFocused = (rows: HTMLElement[]) => rows.findIndex(row => row.contains(document.activeElement));
 
+const checkHasMark = (row: Element) => !!row.querySelector('[data-entry]');
+
+/** Then no page is being turned any more. */
+const RESTING_FRAMES = 5;
+
+/** What is pressed is seen: who has turned pages since comes to a row there first, and only a menu opens at once. */
+const pressInView = (event: KeyPress) => {
+  const { currentTarget: list, key } = event;
+  const focused = document.activeElement as HTMLElement;
+  const index = findFocused(getRows(list));
+  const isPress = ['Enter', ' '].includes(key) && !focused.matches('input, textarea');
+  if (!isPress || index < 0 || getSeen([focused]).length > 0) return;
+  event.preventDefault();
+  event.stopPropagation();
+  let entry: HTMLElement | undefined;
+  let place: number | undefined;
+  let restingFrames = 0;
+  const find = () => {
+    const { top } = list.getBoundingClientRect();
+    restingFrames = top === place ? restingFrames + 1 : 0;
+    place = top;
+    if (restingFrames < RESTING_FRAMES) return entry;
+    const rows = getRows(list);
+    const seen = getSeen(rows).filter(row => !checkIsText(row) && (checkHasMark(row) || !checkHasMark(list)));
+    const isAbove = !!seen[0] && index > rows.indexOf(seen[0]);
+    entry ??= findEntry(isAbove ? seen.toReversed() : seen);
+    return entry;
+  };
+  enterEdge(find, found => {
+    enterInView(found);
+    if (found.ariaHasPopup === 'menu') found.click();
+  });
+};
+
 /** The tab key leads through the rows as in any form, and the arrows faster. */
 export const stepRows = {
+  onKeyDownCapture: pressInView,
   onKeyDown: (event: KeyPress) => {
     const { currentTarget: list, key } = event;
     const rows = getRows(list);
@@ -118,6 +153,7 @@ export const stepRows = {
 /** Of a list whose last child can have the focus. */
 export const walkRows: object = {
   tabIndex: -1,
+  onKeyDownCapture: pressInView,
   onKeyDown: (event: KeyPress) => {
     const { currentTarget: list, key, shiftKey } = event;
     if (key !== 'Tab') return stepRows.onKeyDown(event);
