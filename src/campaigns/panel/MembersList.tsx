@@ -95,4 +95,5 @@ export function MembersList({ owner, coGMs, membersIds, campaignId }: ListProps)
   );
 }
 
-const layout = StyleSheet.create({ buttons: { gap: 10 }, button: { flex: 1 } });
+// At the top there is room for the buttons' focus rings, which the tab would cut off.
+const layout = StyleSheet.create({ buttons: { gap: 10, paddingTop: 4 }, button: { flex: 1 } });
