@@ -93,7 +93,8 @@ test('what lies below a dialog can be used while the dialog still fades away', a
   await page.keyboard.down('Enter');
   await page.keyboard.up('Enter');
   expect(await button('OK').evaluate(one => one === document.activeElement)).toBe(true);
-  await page.keyboard.press('Enter');
+  // Nor does the same key if it is pressed again at once.
+  await page.keyboard.press('Space');
   await page.getByText('The campaign is full.').waitFor({ state: 'detached' });
   expect(cleo.errors).toEqual([]);
 });

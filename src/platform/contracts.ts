@@ -222,6 +222,8 @@ export interface Layers<Layer = unknown> {
   checkIsBeside(node: Layer | null): boolean;
   /** The second half of a double click must not close again what the first one has opened. */
   checkIsSecondPress(): boolean;
+  /** The focus was led to an answer, which the key that has asked must not give when it is pressed twice. */
+  noteLed(): void;
   /**
    * Something opens above the whole page. Until the returned function is called, the browser's back button calls `goBack`
    * and leaves the page where it is, and a press that began before does nothing.

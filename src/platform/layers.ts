@@ -16,6 +16,7 @@ export const layers: Layers = {
   show: () => undefined,
   checkIsBeside: () => false,
   checkIsSecondPress: () => false,
+  noteLed: () => undefined,
   // The system's own modal does all that.
   cover: () => () => undefined,
   takeBack: goBack => {

@@ -3,7 +3,7 @@ import type { Layers } from './contracts';
 import { followFocus, keepFocus } from './focus/back';
 import { enterNamed, enterNextPage, findSeen, getBranch, keepNamed, lead } from './focus/enter';
 import { leadThroughParts } from './focus/parts';
-import { checkIsSecondPress, ignorePressUnderWay, ignoreSecondPress } from './presses';
+import { checkIsSecondPress, ignorePressUnderWay, ignoreSecondPress, noteLed } from './presses';
 
 leadThroughParts();
 
@@ -64,6 +64,7 @@ export const layers: Layers<HTMLElement> = {
   },
   checkIsBeside: node => !node?.closest('[aria-hidden=true], [inert]'),
   checkIsSecondPress,
+  noteLed: () => noteLed(),
   cover: goBack => {
     const takeAgain = ignorePressUnderWay();
     const giveBack = takeBackButton(goBack);

@@ -2,6 +2,7 @@ import { memo, type ReactNode, type Ref, useRef } from 'react';
 import { type View as PlatformView, StyleSheet } from 'react-native';
 import { isWeb } from '../../core/env';
 import { useTranslation } from '../../i18n';
+import { layers } from '../../platform/layers';
 import { Button } from '../kit/Button';
 import { ScrollView } from '../kit/ScrollView';
 import { Spinner } from '../kit/Spinner';
@@ -109,11 +110,15 @@ export const ConfirmActionModal = memo(function ConfirmActionModal({
   ...rest
 }: ConfirmActionModalProps) {
   const answer = useRef<PlatformView>(null);
+  const leadToAnswer = () => {
+    answer.current?.focus();
+    layers.noteLed();
+  };
   return (
     <RawModal
       animation={ANIMATIONS.FADE}
       accessibilityLabel={joinTexts(title, message)}
-      onShow={() => answer.current?.focus()}
+      onShow={leadToAnswer}
       {...rest}
       onDismiss={onDismiss}
     >

@@ -1,4 +1,4 @@
-import { act, cleanup, fireEvent, render, screen, waitFor } from '@testing-library/react';
+import { act, cleanup, createEvent, fireEvent, render, screen, waitFor } from '@testing-library/react';
 import { SafeAreaInsetsContext } from 'react-native-safe-area-context';
 import { afterEach, expect, test, vi } from 'vitest';
 import { type TextKey, t } from '../../i18n';
@@ -152,4 +152,21 @@ test('a question asked again while it stands is answered once', async () => {
   press('shared:common.cancel');
   await seeOnly('Another', 'Leave?');
   expect(onDismiss).toHaveBeenCalledOnce();
+});
+
+test('the key that has asked does not answer too when it is pressed twice', async () => {
+  render(<DialogRoots />);
+  /** Says whether it does anything. */
+  const pressEnter = (timeStamp: number) => {
+    const target = document.activeElement!;
+    const event = createEvent.keyDown(target, { key: 'Enter' });
+    Object.defineProperty(event, 'timeStamp', { value: timeStamp });
+    return fireEvent(target, event);
+  };
+  expect(pressEnter(1000)).toBe(true);
+  act(() => confirm({ message: 'Everybody will see it.' }));
+  const answer = await screen.findByRole('button', { name: t('shared:common.ok') });
+  await waitFor(() => expect(document.activeElement).toBe(answer));
+  expect(pressEnter(1300)).toBe(false);
+  expect(pressEnter(1600)).toBe(true);
 });
