@@ -1,6 +1,7 @@
 import { catchInternalError } from '../../core/errors';
 import { createQueue } from '../../core/queue';
 import { META_FIELDS } from '../db/vocabulary';
+import { dbManager } from '../local/tableRegistry';
 import type { LocalDb, OnError } from '../local/types';
 import { mirror, updateLocalDocFromCache } from './cloudWrites';
 import { getChangedAndDeleted } from './patches';
@@ -21,16 +22,19 @@ export const followDoc = (
   onStored?: () => void,
 ) => {
   const inTurn = createQueue();
-  /** The client lacks what was loaded past it, and may take for missing what it has asked for too early. */
-  const isOlderThanRow = async (data: DocRecord | undefined) =>
-    Number((await localDb.get(colPath, id))?.[SAVED_AT] ?? 0) > Number(data?.[SAVED_AT] ?? 0);
+  /** The client lacks what was loaded past it, deletions too, and may take for missing what it has asked for too early. */
+  const isOvertaken = async (data: DocRecord | undefined) => {
+    const row = await localDb.get(colPath, id);
+    const loaded = row ? row[SAVED_AT] : await dbManager.getLatestCollectionSync(localDb.db, colPath);
+    return Number(loaded ?? 0) > Number(data?.[SAVED_AT] ?? 0);
+  };
   return remoteAdapter.onSnapshotDoc(
     colPath,
     id,
     ({ data, fromCache }) => {
       const store = async () => {
         if (fromCache) {
-          if (await isOlderThanRow(data)) return;
+          if (await isOvertaken(data)) return;
           return updateLocalDocFromCache(localDb, [{ colPath, id }], 'onSnapshot');
         }
         try {

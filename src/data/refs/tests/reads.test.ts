@@ -158,26 +158,26 @@ test.each(['runQueryREST', 'runPlainQuery'] as const)(
 
 test("the client's own copy does not come over what was loaded past it", async () => {
   // As in a browser, where the client keeps what it has heard once.
-  const ids = ['known', 'missing'];
-  await phone.seed({ [`${path}/known`]: { userStatus: 1 } });
+  const ids = ['known', 'missing', 'deleted'];
+  await phone.seed({ [`${path}/known`]: { userStatus: 1 }, [`${path}/deleted`]: { userStatus: 1 } });
   const stops = ids.map(id => onSnapshot(doc(phone.firestore, path, id), () => undefined));
   await phone.db.collection(path).getList(ids, SERVER);
   await disableNetwork(phone.firestore);
   const seedBoth = (userStatus: number) =>
-    phone.seed(Object.fromEntries(ids.map(id => [`${path}/${id}`, { userStatus }])));
+    phone.seed({ [`${path}/known`]: { userStatus }, [`${path}/missing`]: { userStatus } });
   await seedBoth(5);
+  await phone.seed({ [`${path}/deleted`]: { _deleted: true } });
   await phone.db.collection(path).get(PLAIN_OPTIONS);
 
-  const heard: Record<string, unknown[]> = { known: [], missing: [] };
+  const heard: Record<string, unknown[]> = { known: [], missing: [], deleted: [] };
   for (const id of ids) {
     const note = (row?: DocRecord) => void heard[id]?.push(row?.userStatus);
     stops.push(phone.db.doc(`${path}/${id}`).onSnapshot(SERVER, note));
   }
-  await expect.poll(() => heard).toEqual({ known: [5], missing: [5] });
+  await expect.poll(() => heard).toEqual({ known: [5], missing: [5], deleted: [] });
   await enableNetwork(phone.firestore);
   await seedBoth(6);
-  await expect.poll(() => ids.map(id => heard[id]?.at(-1))).toEqual([6, 6]);
-  expect(heard).toEqual({ known: [5, 6], missing: [5, 6] });
+  await expect.poll(() => heard).toEqual({ known: [5, 6], missing: [5, 6], deleted: [undefined] });
   for (const stop of stops) stop();
 });
 
