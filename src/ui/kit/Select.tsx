@@ -72,7 +72,7 @@ export const Select = memo(function Select({
     setOpen(true);
   };
   const openOnLetters: object = {
-    onKeyDownCapture: (event: KeyPress) => noteLetter(event) && open(true),
+    onKeyDownCapture: (event: KeyPress) => !disabled && noteLetter(event) && open(true),
   };
   const selected = [selectedIndex ?? []].flat();
   const name = typeof label === 'string' ? label : undefined;

@@ -19,6 +19,7 @@ import { Text } from './Text';
 import { TouchableOpacity } from './Touchable';
 import { typeAhead } from './typeAhead';
 import { View } from './View';
+import { TEXT_ROW, walkRows } from './walkRows';
 
 test.each([
   ['one<br>two', 'one\ntwo'],
@@ -227,4 +228,30 @@ test('no news moves a row that is being pressed', async () => {
   fireEvent.pointerUp(screen.getByText('Attic'));
   expect(container.textContent).toBe('AtticCellar');
   await expect.poll(() => container.textContent).toBe('CellarAttic');
+});
+
+test('a key presses nothing out of sight, and the space bar still turns pages from a text or a link', () => {
+  render(
+    <div role="log" style={{ overflowY: 'auto' }}>
+      <div {...walkRows}>
+        <div data-row={TEXT_ROW} role="listitem" tabIndex={-1} />
+        <div data-row="">
+          <button type="button" />
+          <a href="#map">map</a>
+        </div>
+      </div>
+    </div>,
+  );
+  // Nothing has a place here: no row is within what scrolls.
+  Object.defineProperty(screen.getByRole('log'), 'scrollHeight', { value: 1 });
+  const arrives = (role: string, key: string) => {
+    screen.getByRole(role).focus();
+    return fireEvent.keyDown(screen.getByRole(role), { key });
+  };
+  const answers = ['listitem', 'link', 'button'].map(role => [arrives(role, ' '), arrives(role, 'Enter')]);
+  expect(answers).toEqual([
+    [true, true],
+    [true, false],
+    [false, false],
+  ]);
 });

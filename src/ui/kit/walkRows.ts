@@ -99,6 +99,12 @@ const findFocused = (rows: HTMLElement[]) => rows.findIndex(row => row.contains(
 
 const checkHasMark = (row: Element) => !!row.querySelector('[data-entry]');
 
+/** On a text both keys press nothing, and the space bar turns pages there and on links. */
+const checkPresses = (key: string, focused: HTMLElement) =>
+  !checkIsText(focused) &&
+  !focused.matches('input, textarea') &&
+  (key === 'Enter' || (key === ' ' && !focused.matches('a, [role=link]')));
+
 /** Then no page is being turned any more. */
 const RESTING_FRAMES = 5;
 
@@ -107,19 +113,18 @@ const pressInView = (event: KeyPress) => {
   const { currentTarget: list, key } = event;
   const focused = document.activeElement as HTMLElement;
   const index = findFocused(getRows(list));
-  const isPress = ['Enter', ' '].includes(key) && !focused.matches('input, textarea');
-  if (!isPress || index < 0 || getSeen([focused]).length > 0) return;
+  if (index < 0 || !checkPresses(key, focused) || getSeen([focused]).length > 0) return;
   event.preventDefault();
   event.stopPropagation();
   let entry: HTMLElement | undefined;
   let place: number | undefined;
   let restingFrames = 0;
   const find = () => {
-    const { top } = list.getBoundingClientRect();
+    const rows = getRows(list);
+    const top = rows[0]?.getBoundingClientRect().top;
     restingFrames = top === place ? restingFrames + 1 : 0;
     place = top;
     if (restingFrames < RESTING_FRAMES) return entry;
-    const rows = getRows(list);
     const seen = getSeen(rows).filter(row => !checkIsText(row) && (checkHasMark(row) || !checkHasMark(list)));
     const isAbove = !!seen[0] && index > rows.indexOf(seen[0]);
     entry ??= findEntry(isAbove ? seen.toReversed() : seen);
