@@ -6,7 +6,6 @@ import type { LocalDb, OnError } from '../local/types';
 import { mirror, updateLocalDocFromCache } from './cloudWrites';
 import { getChangedAndDeleted } from './patches';
 import { remoteAdapter } from './remoteAdapter';
-import type { DocRecord } from './types';
 
 const { SAVED_AT } = META_FIELDS;
 
@@ -23,18 +22,19 @@ export const followDoc = (
 ) => {
   const inTurn = createQueue();
   /** The client lacks what was loaded past it, deletions too, and may take for missing what it has asked for too early. */
-  const isOvertaken = async (data: DocRecord | undefined) => {
+  const isOvertaken = async (savedAt: unknown) => {
     const row = await localDb.get(colPath, id);
     const loaded = row ? row[SAVED_AT] : await dbManager.getLatestCollectionSync(localDb.db, colPath);
-    return Number(loaded ?? 0) > Number(data?.[SAVED_AT] ?? 0);
+    return Number(loaded ?? 0) > Number(savedAt ?? 0);
   };
   return remoteAdapter.onSnapshotDoc(
     colPath,
     id,
-    ({ data, fromCache }) => {
+    ({ data, fromCache, hasPendingWrites }) => {
       const store = async () => {
         if (fromCache) {
-          if (await isOvertaken(data)) return;
+          // An own write that an earlier run has left is in the row, and its time is only this device's.
+          if (await isOvertaken(hasPendingWrites ? undefined : data?.[SAVED_AT])) return;
           return updateLocalDocFromCache(localDb, [{ colPath, id }], 'onSnapshot');
         }
         try {

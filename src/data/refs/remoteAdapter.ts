@@ -57,6 +57,7 @@ export const write = (firestore: Firestore, writes: RemoteWrite[]) => {
 interface DocDelivery {
   data: DocRecord | undefined;
   fromCache: boolean;
+  hasPendingWrites: boolean;
 }
 
 /** The paths tell where documents lie that a query over several collections has found. */
@@ -192,7 +193,7 @@ export const remoteAdapter = {
         snapshot => {
           const { fromCache, hasPendingWrites } = snapshot.metadata;
           if (isFirst || !(fromCache || hasPendingWrites))
-            deliver({ data: getDataFromSnapshot(snapshot) ?? undefined, fromCache });
+            deliver({ data: getDataFromSnapshot(snapshot) ?? undefined, fromCache, hasPendingWrites });
           isFirst = false;
         },
         fail,

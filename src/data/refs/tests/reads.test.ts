@@ -1,6 +1,14 @@
-import { disableNetwork, doc, enableNetwork, onSnapshot } from 'firebase/firestore';
+import {
+  disableNetwork,
+  doc,
+  enableNetwork,
+  onSnapshot,
+  serverTimestamp,
+  updateDoc,
+} from 'firebase/firestore';
 import { afterAll, beforeAll, expect, test, vi } from 'vitest';
 import firebase from '../../../core/cloud';
+import { HOUR } from '../../../core/time';
 import { MODE, PLAIN_OPTIONS, SOURCE } from '../../db/vocabulary';
 import { remoteAdapter } from '../remoteAdapter';
 import type { DocRecord, SyncedChange } from '../types';
@@ -158,26 +166,37 @@ test.each(['runQueryREST', 'runPlainQuery'] as const)(
 
 test("the client's own copy does not come over what was loaded past it", async () => {
   // As in a browser, where the client keeps what it has heard once.
-  const ids = ['known', 'missing', 'deleted'];
-  await phone.seed({ [`${path}/known`]: { userStatus: 1 }, [`${path}/deleted`]: { userStatus: 1 } });
+  const ids = ['known', 'edited', 'missing', 'deleted'];
+  const seedAll = (userStatus: number, ...seeded: string[]) =>
+    phone.seed(Object.fromEntries(seeded.map(id => [`${path}/${id}`, { userStatus }])));
+  await seedAll(1, 'known', 'edited', 'deleted');
   const stops = ids.map(id => onSnapshot(doc(phone.firestore, path, id), () => undefined));
-  await phone.db.collection(path).getList(ids, SERVER);
+  const collection = phone.db.collection(path);
+  await collection.getList(ids, SERVER);
+  await collection.get(PLAIN_OPTIONS);
   await disableNetwork(phone.firestore);
-  const seedBoth = (userStatus: number) =>
-    phone.seed({ [`${path}/known`]: { userStatus }, [`${path}/missing`]: { userStatus } });
-  await seedBoth(5);
+  await seedAll(5, 'known', 'edited', 'missing');
   await phone.seed({ [`${path}/deleted`]: { _deleted: true } });
-  await phone.db.collection(path).get(PLAIN_OPTIONS);
+  await collection.get(PLAIN_OPTIONS);
+  // By the page before a reload, with this device's time, which goes before.
+  const now = Date.now;
+  const clock = vi.spyOn(Date, 'now').mockImplementation(() => now() + HOUR);
+  const edit = { showRollResult: true, _savedAt: serverTimestamp() };
+  const sent = updateDoc(doc(phone.firestore, path, 'edited'), edit);
 
-  const heard: Record<string, unknown[]> = { known: [], missing: [], deleted: [] };
+  const heard: Record<string, unknown[]> = Object.fromEntries(ids.map(id => [id, []]));
   for (const id of ids) {
     const note = (row?: DocRecord) => void heard[id]?.push(row?.userStatus);
     stops.push(phone.db.doc(`${path}/${id}`).onSnapshot(SERVER, note));
   }
-  await expect.poll(() => heard).toEqual({ known: [5], missing: [5], deleted: [] });
+  await expect.poll(() => heard).toEqual({ known: [5], edited: [5], missing: [5], deleted: [] });
+  clock.mockRestore();
   await enableNetwork(phone.firestore);
-  await seedBoth(6);
-  await expect.poll(() => heard).toEqual({ known: [5, 6], missing: [5, 6], deleted: [undefined] });
+  await sent;
+  await seedAll(6, 'known', 'missing');
+  await expect
+    .poll(() => heard)
+    .toEqual({ known: [5, 6], edited: [5, 5], missing: [5, 6], deleted: [undefined] });
   for (const stop of stops) stop();
 });
 
