@@ -1,8 +1,7 @@
-import { memo, type ReactNode, type Ref, useRef } from 'react';
+import { memo, type ReactNode, type Ref } from 'react';
 import { type View as PlatformView, StyleSheet } from 'react-native';
 import { isWeb } from '../../core/env';
 import { useTranslation } from '../../i18n';
-import { layers } from '../../platform/layers';
 import { Button } from '../kit/Button';
 import { ScrollView } from '../kit/ScrollView';
 import { Spinner } from '../kit/Spinner';
@@ -11,6 +10,7 @@ import { View } from '../kit/View';
 import { ANIMATIONS } from './animations';
 import { joinTexts } from './joinTexts';
 import { RawModal, type RawModalProps } from './RawModal';
+import { useAnswer } from './useAnswer';
 
 interface ContentProps {
   title?: string;
@@ -109,11 +109,7 @@ export const ConfirmActionModal = memo(function ConfirmActionModal({
   onDismiss,
   ...rest
 }: ConfirmActionModalProps) {
-  const answer = useRef<PlatformView>(null);
-  const leadToAnswer = () => {
-    answer.current?.focus();
-    layers.noteLed();
-  };
+  const [answer, leadToAnswer] = useAnswer();
   return (
     <RawModal
       animation={ANIMATIONS.FADE}

@@ -154,7 +154,10 @@ test('a question asked again while it stands is answered once', async () => {
   expect(onDismiss).toHaveBeenCalledOnce();
 });
 
-test('the key that has asked does not answer too when it is pressed twice', async () => {
+test.each([
+  ['an answer', t('shared:common.ok'), () => confirm({ message: 'Everybody will see it.' })],
+  ['a choice', 'SAVE', () => select({ options: [{ text: 'SAVE', onSelect: () => undefined }] })],
+])('the key that has asked for %s does not give it too when it is pressed twice', async (_, name, ask) => {
   render(<DialogRoots />);
   /** Says whether it does anything. */
   const pressEnter = (timeStamp: number) => {
@@ -164,8 +167,8 @@ test('the key that has asked does not answer too when it is pressed twice', asyn
     return fireEvent(target, event);
   };
   expect(pressEnter(1000)).toBe(true);
-  act(() => confirm({ message: 'Everybody will see it.' }));
-  const answer = await screen.findByRole('button', { name: t('shared:common.ok') });
+  act(ask);
+  const answer = await screen.findByRole('button', { name });
   await waitFor(() => expect(document.activeElement).toBe(answer));
   expect(pressEnter(1300)).toBe(false);
   expect(pressEnter(1600)).toBe(true);
