@@ -98,7 +98,8 @@ test('a game master builds a template from the example, and takes back what went
   await gm.page.getByText('There is another field with the same reference').waitFor();
   await gm.photograph('clash');
   await field('Reference').fill('str');
-  await button('CONFIRM').click();
+  // Its second half would save the template, and close it.
+  await button('CONFIRM').dblclick({ delay: 100 });
   await button('Save').click();
   await expect.poll(async () => (await getTemplate()).length).toBe(42);
   const items = await getTemplate();

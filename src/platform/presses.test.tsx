@@ -62,3 +62,24 @@ test.each<[string, Case]>([
   expect(document.activeElement).toBe(find('next'));
   expect(pressKey(find('next'), keys[1], 1000 + wait)).toBe(arrives);
 });
+
+test('the second half of a double click meets what the first has met, or nothing', () => {
+  const hear = vi.fn();
+  const click = (id: string, detail: number) => {
+    const target = document.getElementById(id)!;
+    target.onclick = () => hear(id);
+    fireEvent.pointerDown(target);
+    for (const type of ['mouseDown', 'mouseUp', 'click'] as const) fireEvent[type](target, { detail });
+  };
+  document.body.innerHTML = '<button id="more">+</button><button id="confirm">CONFIRM</button>';
+  click('more', 1);
+  click('more', 2);
+  click('more', 3);
+  click('confirm', 1);
+  document.body.innerHTML = '<button id="save">SAVE</button>';
+  click('save', 2);
+  expect(hear.mock.calls.flat()).toEqual(['more', 'more', 'more', 'confirm']);
+  // Whoever goes on means it.
+  click('save', 3);
+  expect(hear).toHaveBeenLastCalledWith('save');
+});
