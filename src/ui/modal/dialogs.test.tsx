@@ -155,7 +155,7 @@ test('a question asked again while it stands is answered once', async () => {
 });
 
 test.each([
-  ['an answer', t('shared:common.ok'), () => confirm({ message: 'Everybody will see it.' })],
+  ['an answer', 'shared:common.ok', () => confirm({ message: 'Everybody will see it.' })],
   ['a choice', 'SAVE', () => select({ options: [{ text: 'SAVE', onSelect: () => undefined }] })],
 ])('the key that has asked for %s does not give it too when it is pressed twice', async (_, name, ask) => {
   render(<DialogRoots />);
@@ -168,7 +168,7 @@ test.each([
   };
   expect(pressEnter(1000)).toBe(true);
   act(ask);
-  const answer = await screen.findByRole('button', { name });
+  const answer = await screen.findByRole('button', { name: t(name as TextKey) });
   await waitFor(() => expect(document.activeElement).toBe(answer));
   expect(pressEnter(1300)).toBe(false);
   expect(pressEnter(1600)).toBe(true);
