@@ -222,7 +222,7 @@ export interface Layers<Layer = unknown> {
   checkIsBeside(node: Layer | null): boolean;
   /** The second half of a double click must not close again what the first one has opened. */
   checkIsSecondPress(): boolean;
-  /** The focus was led to an answer, which the key that has asked must not give when it is pressed twice. */
+  /** The focus was led on: the key that has done it answers or sends nothing there when it is pressed twice. */
   noteLed(): void;
   /**
    * Something opens above the whole page. Until the returned function is called, the browser's back button calls `goBack`

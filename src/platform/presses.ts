@@ -42,8 +42,8 @@ export const checkIsSecondPress = () =>
   performance.now() - pressed.timeStamp < DOUBLE_PRESS.ms;
 
 const ANSWERS = ['Enter', ' ', 'Escape'];
-/** Enter is done with them, one after the other, but for those that it opens. */
-const FIELDS = ':is(input, textarea):not([readonly]), [enterkeyhint=go]';
+/** Enter is done with them, one after the other. It opens some, and a longer text may be sent half written. */
+const FIELDS = 'input:not([readonly]), [enterkeyhint=go]';
 
 /** The newest key that went down. */
 let keyed: KeyboardEvent | undefined;
@@ -54,6 +54,11 @@ let led: EventTarget | null = null;
 export const noteLed = (from = led) => {
   if (from === led) led = document.activeElement;
 };
+
+/** Who has written since means the text. */
+document.addEventListener('input', () => {
+  led = null;
+});
 
 /** Escape leads back step by step, as fast as it is pressed. */
 const checkIsSecondKey = ({ key, target, timeStamp }: KeyboardEvent) =>

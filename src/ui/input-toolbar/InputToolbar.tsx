@@ -9,6 +9,7 @@ import { checkIsBegun } from '../../messaging/suggestions/begun';
 import { insertSuggestion } from '../../messaging/suggestions/getSuggestions';
 import type { SuggestionEntry } from '../../messaging/suggestions/types';
 import { FUNCTION_CHAR } from '../../messaging/text/markers';
+import { layers } from '../../platform/layers';
 import { say } from '../../platform/say';
 import { useSameHandlers } from '../form/fieldHooks';
 import { keepFocus } from '../keepFocus';
@@ -114,7 +115,9 @@ export function InputToolbar({
 
   /** Where there is a keyboard, who is done with something else goes on writing; on a phone it would cover the chat. */
   const goOnWriting = () => {
-    if (canHover()) focusAt(latest.current.caret);
+    if (!canHover()) return;
+    focusAt(latest.current.caret);
+    layers.noteLed();
   };
   useTypingAnywhere(takesTyping, goOnWriting);
   useTypedAhead(takesTyping ? campaignId : undefined, typed => {
