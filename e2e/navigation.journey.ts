@@ -251,7 +251,7 @@ test('a screen with unsaved changes asks before it is left, by whichever way', a
   await page.setViewportSize(PHONE);
   await anna.open('/gallery/navigation');
   const field = page.getByRole('textbox');
-  const question = page.getByText('You have unsaved changes', { exact: false });
+  const question = page.getByText(/unsaved changes/);
   const answer = async (name: string) => {
     await page.getByRole('button', { name }).click();
     await question.waitFor({ state: 'detached' });

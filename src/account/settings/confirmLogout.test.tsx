@@ -1,4 +1,4 @@
-import { render, screen } from '@testing-library/react';
+import { render, screen, waitFor } from '@testing-library/react';
 import { afterEach, expect, test, vi } from 'vitest';
 import { i18n } from '../../i18n';
 import { ConfirmRoot, resetModalQueue } from '../../ui/modal';
@@ -17,5 +17,9 @@ test.each([0, 2, silence])('with %o unsent messages, the question before a logou
   render(<ConfirmRoot />);
   await confirmLogout();
   await screen.findByText(/stored only on your device will be erased/);
-  expect(screen.queryAllByText(/Unsent messages and drafts: 2/)).toHaveLength(unsent === 2 ? 1 : 0);
+  const isLoss = unsent === 2;
+  expect(screen.queryAllByText(/drafts that will be lost: 2/)).toHaveLength(isLoss ? 1 : 0);
+  // One key must not lose anything.
+  const answer = screen.getByRole('button', { name: isLoss ? 'Cancel' : 'Logout' });
+  await waitFor(() => expect(document.activeElement).toBe(answer));
 });

@@ -16,13 +16,14 @@ const PATIENCE = SECOND;
 export const confirmLogout = async () => {
   // A database that waits for its files answers nobody.
   const count = await Promise.race([getUnsentCount().catch(() => 0), wait(PATIENCE)]);
+  const losses = [
+    ...(findUnsaved(() => true) ? [t('client:settings.logout.unsaved')] : []),
+    ...(count ? [t('client:settings.logout.unsent', { count })] : []),
+  ];
   confirm({
     title: t('client:settings.logout.title'),
-    message: [
-      t('client:settings.logout.message'),
-      ...(findUnsaved(() => true) ? [t('client:settings.logout.unsaved')] : []),
-      ...(count ? [t('client:settings.logout.unsent', { count })] : []),
-    ].join('\n\n'),
+    message: [t('client:settings.logout.message'), ...losses].join('\n\n'),
+    destructive: losses.length > 0,
     confirmText: t('client:settings.logout.logout'),
     onConfirm: () => void logout().catch(catchInternalError('Settings logout')),
   });
