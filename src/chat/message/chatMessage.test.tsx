@@ -180,6 +180,16 @@ test.each([
   },
 );
 
+test('a player who has a character is not told to wait for one', async () => {
+  const characters = { hero: { name: 'Hero', players: { me: true } } };
+  await deviceDb.db.set('campaigns', 'c4', { owner: 'ann', membersArray: ['ann', 'me'], characters });
+  draw({ system: 'NO_MORE_MESSAGES', campaignId: 'c1' });
+  await screen.findByText(/As soon as the GM has given you a character/);
+  cleanup();
+  draw({ system: 'NO_MORE_MESSAGES', campaignId: 'c4' });
+  await screen.findByText(/You can choose your character/);
+});
+
 test('who is greeted stays the same while a popup stands over the chat', () => {
   setSyncData(ROUTE_SELECTED_CAMPAIGN, getPrivateChatId('me', ZUND_BOT_USER_ID));
   const row = draw({ system: 'NEW_CONTACT' });

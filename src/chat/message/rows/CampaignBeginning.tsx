@@ -32,10 +32,12 @@ export function CampaignBeginning({ campaignId }: { campaignId: string }) {
   const [campaign] = useCampaign(campaignId);
   const rights = useCampaignPermissions(campaignId);
   const isSilent = useIsSilent(campaignId);
+  const [ownCharacters] = useActiveCampaignCharacters(campaignId, true);
   if (!isSilent || !campaign || campaign.contact || !rights[ACTIONS.CAMPAIGN.EDIT_PERSONAL_SETTINGS]) {
     return null;
   }
   const isGM = rights[ACTIONS.CHARACTER.CREATE];
+  const reader = isGM ? 'gm' : ownCharacters.length ? 'playerWithCharacter' : 'player';
   return (
     <View align="center" style={layout.beginning}>
       <AvatarCampaign campaign={campaign} size="huge" />
@@ -48,7 +50,7 @@ export function CampaignBeginning({ campaignId }: { campaignId: string }) {
         </Text>
       )}
       <Text category="p2" appearance="hint" textAlign="center" style={layout.text}>
-        {t(isGM ? 'client:chat.beginning.gm' : 'client:chat.beginning.player')}
+        {t(`client:chat.beginning.${reader}`)}
       </Text>
       <People campaignId={campaignId} />
       {isGM && <FirstSteps campaignId={campaignId} canInvite={rights[ACTIONS.CAMPAIGN.INVITE_BY_LINK]} />}
