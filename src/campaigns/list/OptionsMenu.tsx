@@ -1,4 +1,5 @@
 import { StyleSheet } from 'react-native';
+import { ROUTE_SELECTED_CAMPAIGN, useSyncData } from '../../core/syncData';
 import type { Chat } from '../../data/app/records';
 import { useTranslation } from '../../i18n';
 import { Icon, LinearGradient, Text, TouchableOpacity, useTheme } from '../../ui/kit';
@@ -20,9 +21,18 @@ export function OptionsMenu({ chat, visible, onPress, onDismiss, AvatarComponent
   const { t } = useTranslation();
   const theme = useTheme();
   const options = useChatOptions(chat);
+  const [selected] = useSyncData(ROUTE_SELECTED_CAMPAIGN);
   const ground = theme.backgroundBasicColor3 ?? '';
+  const tint = theme[selected === chat.key ? 'colorPrimaryTransparent100' : 'colorBasicTransparent100'] ?? '';
   return (
     <LinearGradient horizontal colors={[`${ground}00`, ground]} locations={FADE} style={layout.fade}>
+      {/* The row's own, without which its end would be a box. */}
+      <LinearGradient
+        horizontal
+        colors={['transparent', tint]}
+        locations={FADE}
+        style={[StyleSheet.absoluteFill, layout.round]}
+      />
       <MoreOptions
         accessibilityLabel={`${t('shared:common.options')}: ${chat.name}`}
         visible={visible}
@@ -50,14 +60,17 @@ export function OptionsMenu({ chat, visible, onPress, onDismiss, AvatarComponent
 
 const layout = StyleSheet.create({
   fade: {
-    flex: 1,
     width: 88,
+    // Above the row's time.
+    height: 40,
+    marginBottom: 'auto',
     alignItems: 'flex-end',
     justifyContent: 'center',
     // Within the ring that shows the focus.
-    marginVertical: 3,
+    marginTop: 4,
     marginRight: 7,
     borderRadius: 8,
   },
+  round: { borderRadius: 8 },
   chevron: { width: 44, height: 44, alignItems: 'center', justifyContent: 'center' },
 });
