@@ -65,7 +65,7 @@ export const RollResultPill = memo(function RollResultPill({
         layout.pill,
         disabled ? layout.small : isLarge ? layout.large : layout.normal,
         getColors(theme, isOnInfo, visible),
-        showRollResult && layout.long,
+        showRollResult ? layout.long : layout.whole,
       ]}
     >
       {/* Phones know no padding within a line. */}
@@ -86,12 +86,16 @@ export const RollResultPill = memo(function RollResultPill({
 });
 RollResultPill.displayName = 'RollResultPill';
 
+/** A short one goes to the next line as a whole. Phones know no such thing. */
+const WHOLE: object = isWeb ? { display: 'inline-block' } : {};
+
 const layout = StyleSheet.create({
   pill: {
     borderWidth: StyleSheet.hairlineWidth,
     borderRadius: 6,
     ...(isWeb && { paddingHorizontal: 5, boxDecorationBreak: 'clone' }),
   },
+  whole: WHOLE,
   // An edge around each of its lines would be a fence.
   long: { borderWidth: 0 },
   normal: { fontSize: 14, lineHeight: 19 },
