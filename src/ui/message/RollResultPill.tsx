@@ -26,6 +26,12 @@ interface RollResultPillProps {
   onRollPressed?: (rollText: string) => void;
 }
 
+/** What has room on one line of the chat list. */
+const ONE_LINE = 18;
+
+/** Short ones go to the next line as a whole. */
+const keepTogether = (text: string) => (text.length > ONE_LINE ? text : text.replaceAll(' ', '\u00a0'));
+
 /** Users see their own words on the info colour. */
 const getColors = (theme: Theme, isOnInfo: boolean, isOpen?: boolean): TextStyle =>
   isOnInfo
@@ -65,7 +71,7 @@ export const RollResultPill = memo(function RollResultPill({
         layout.pill,
         disabled ? layout.small : isLarge ? layout.large : layout.normal,
         getColors(theme, isOnInfo, visible),
-        showRollResult ? layout.long : layout.whole,
+        showRollResult && layout.long,
       ]}
     >
       {/* Phones know no padding within a line. */}
@@ -76,7 +82,7 @@ export const RollResultPill = memo(function RollResultPill({
         <>
           <Text style={isLarge ? layout.largeDie : layout.die}>{'🎲\u00a0'}</Text>
           <Text style={FONT_STYLES.BOLD} color={outcome.isError ? errorColor : color}>
-            {translateOutcome(outcome.text, t)}
+            {keepTogether(translateOutcome(outcome.text, t))}
           </Text>
         </>
       )}
@@ -86,16 +92,12 @@ export const RollResultPill = memo(function RollResultPill({
 });
 RollResultPill.displayName = 'RollResultPill';
 
-/** A short one goes to the next line as a whole. Phones know no such thing. */
-const WHOLE: object = isWeb ? { display: 'inline-block' } : {};
-
 const layout = StyleSheet.create({
   pill: {
     borderWidth: StyleSheet.hairlineWidth,
     borderRadius: 6,
     ...(isWeb && { paddingHorizontal: 5, boxDecorationBreak: 'clone' }),
   },
-  whole: WHOLE,
   // An edge around each of its lines would be a fence.
   long: { borderWidth: 0 },
   normal: { fontSize: 14, lineHeight: 19 },
