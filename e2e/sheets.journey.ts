@@ -60,15 +60,21 @@ test('a game master builds a template from the example, and takes back what went
   await race.and(gm.page.locator(':focus')).press(' ');
   await race.press('ArrowUp');
   await race.press(' ');
-  // By hand.
-  const xp = gm.page.getByRole('radio', { name: 'Move XP' });
-  await xp.hover();
-  await gm.page.mouse.down();
-  const place = await xp.boundingBox();
-  await gm.page.mouse.move(place?.x ?? 0, (place?.y ?? 0) - 40, { steps: 4 });
-  await gm.page.mouse.move(place?.x ?? 0, (place?.y ?? 0) - 90, { steps: 4 });
-  await gm.photograph('drag');
-  await gm.page.mouse.up();
+  // By hand: by the radio button, or by the handle that stands beside it once it is ticked.
+  const drag = async (name: string, left: number, way: number) => {
+    const place = await gm.page.getByRole('radio', { name }).boundingBox();
+    const [x, y] = [(place?.x ?? 0) + left, (place?.y ?? 0) + 11];
+    await gm.page.mouse.move(x, y);
+    await gm.page.mouse.down();
+    await gm.page.mouse.move(x, y + way / 2, { steps: 4 });
+    await gm.page.mouse.move(x, y + way, { steps: 4 });
+    await gm.photograph('drag');
+    await gm.page.mouse.up();
+  };
+  await gm.page.getByRole('radio', { name: 'Move XP' }).hover();
+  await drag('Move XP', 11, -90);
+  await gm.page.getByRole('radio', { name: 'Move Alignment' }).click();
+  await drag('Move Alignment', -14, -50);
   await toggle(/Sort Mode/).click();
 
   await button(/^Str/).click();
@@ -104,7 +110,7 @@ test('a game master builds a template from the example, and takes back what went
   await expect.poll(async () => (await getTemplate()).length).toBe(42);
   const items = await getTemplate();
   expect(items.slice(0, 6).map(({ label }) => label)).toEqual([
-    ...['GENERAL', 'Race', 'Class', 'XP', 'Background', 'Alignment'],
+    ...['GENERAL', 'Race', 'Class', 'XP', 'Alignment', 'Background'],
   ]);
   expect(items.find(({ label }) => label === 'Athletics')?.defaultValue).toMatchObject({ value: 2 });
   expect(gm.errors).toEqual([]);

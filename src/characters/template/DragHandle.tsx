@@ -4,6 +4,7 @@ import handle from '../../../common/assets/images/menu/drag-handle.png';
 import { isWeb } from '../../core/env';
 import type { SheetTemplateItem } from '../../core/records';
 import { useTranslation } from '../../i18n';
+import { keepFocus } from '../../ui/keepFocus';
 import { Image, Radio, useTheme } from '../../ui/kit';
 import type { Sorting } from './useSorting';
 
@@ -57,7 +58,12 @@ export function DragHandle({ item, isActive, sorting }: DragHandleProps) {
   };
   return (
     <PlatformView {...panHandlers} {...keys} style={[layout.handle, layout.web]}>
-      {isActive && <PlatformView style={layout.besideRadio}>{image}</PlatformView>}
+      {isActive && (
+        // The row is put down when its radio button loses the focus.
+        <PlatformView {...keepFocus} style={layout.besideRadio}>
+          {image}
+        </PlatformView>
+      )}
       <Radio
         checked={isActive}
         accessibilityLabel={label}
