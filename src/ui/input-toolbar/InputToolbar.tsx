@@ -232,7 +232,10 @@ export function InputToolbar({
             ? (['Enter', 'Tab'] as const).find(checkIsMeant)
             : undefined
         }
-        onSelect={complete}
+        onSelect={entry => {
+          // The list stays a moment longer than what it completes, also for a second press.
+          if (suggestionsProps.findCompletion(entry)?.key === entry.key) complete(entry);
+        }}
         onDismiss={() => onChatStateUpdated('', 0)}
         maxHeight={maxSuggestionsHeight}
       />

@@ -149,6 +149,18 @@ it('offers completions, which the keyboard picks', () => {
   expect(screen.queryByText('#heal#', { exact: false })).toBeNull();
 });
 
+it.each([
+  ['I #h', '#heal#', 'I #heal# '],
+  ['// 10+ro', 'round', '// 10+round('],
+])('takes a completion of %j once, however often it is pressed', (text, command, completed) => {
+  const { field } = open({});
+  type(field, text);
+  const entry = screen.getAllByText(command).at(-1)!;
+  fireEvent.click(entry);
+  fireEvent.click(entry);
+  expect(field.value).toBe(completed);
+});
+
 it('tells of a suggestion and its key once, however one goes on writing', async () => {
   const { field, container } = open({});
   const heard: string[] = [];
