@@ -17,7 +17,7 @@ import type { StoredCharacter } from './changeLog';
 import { templateFields, templateItems } from './template';
 
 /** A campaign may have 300 characters: nobody is served while their formulas are computed. */
-const getBudget = () => getSheetBudget(20);
+const getBudget = () => getSheetBudget(10);
 
 /** A roll stands until its formula changes. */
 const followTemplate = (

@@ -88,22 +88,24 @@ export function SheetFieldForm({
       return;
     }
     const { sheetTemplate, character } = getContext();
-    const evaluate = (text: string | null | undefined, current: EntryValues, fieldId?: string) =>
+    const evaluate = (result: 'value' | 'modifier', current: EntryValues) =>
       calculateFormulaValue(
-        text,
+        result === 'value' ? current.formula : current.modFormula,
         sheetTemplate?.sheetTemplate,
         character?.sheet && item.id ? { ...character.sheet, [item.id]: current } : character?.sheet,
         character?.inventory,
-        fieldId,
+        item.id,
+        result,
       );
     if (fieldName === 'modFormula') {
-      change({ modFormula: formula, modifier: evaluate(formula, entry), isOpened: true });
+      const modifier = evaluate('modifier', { ...entry, modFormula: formula });
+      change({ modFormula: formula, modifier, isOpened: true });
       return;
     }
-    const next = { ...entry, formula, value: evaluate(formula, entry, item.id) };
+    const next = { ...entry, formula, value: evaluate('value', { ...entry, formula }) };
     // Most modifiers come from the value beside them. Dice fall once.
     const hasDice = (next.modFormula ?? '').search(DICE_SIMPLE_REGEX) >= 0;
-    const modifier = next.modFormula && !hasDice ? evaluate(next.modFormula, next) : entry.modifier;
+    const modifier = next.modFormula && !hasDice ? evaluate('modifier', next) : entry.modifier;
     change({ formula, value: next.value, modifier, isOpened: true });
   });
 

@@ -47,7 +47,8 @@ export function FormulaField({ route: { params } }: ScreenProps<'FORMULA_FIELD'>
       sheetTemplate?.sheetTemplate,
       character?.sheet,
       character?.inventory,
-      shared?.fieldName === 'formula' ? fieldId : undefined,
+      fieldId,
+      shared?.fieldName === 'modFormula' ? 'modifier' : 'value',
     );
   const [{ text, result }, setState] = useState(() => ({ text: first, result: calculate(first) }));
 

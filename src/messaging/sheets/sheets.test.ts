@@ -32,25 +32,42 @@ describe('recalculation', () => {
     });
   });
 
-  it('stops after the last pass when formulas refer to each other', () => {
-    const sheet = { a: { formula: ':b: + 1' }, b: { formula: ':a: + 1' } };
-    expect(recalculateSheet([number('a'), number('b')], sheet)).toMatchObject({
-      a: { value: 5 },
-      b: { value: 5 },
-    });
-  });
-
-  it('gives no number to a formula that counts on from its own result, nor to what reads it', () => {
+  it('gives no number to a formula that can be reached from itself, nor to what reads it', () => {
     const sheet = {
       hp: { formula: ':hp: - 1', value: 3 },
       half: { formula: ':hp: / 2', value: 1.5 },
-      capped: { formula: 'floor(:capped: / 20) + 10', value: 12 },
+      stealth: { formula: ':getaway: + 1', value: 510 },
+      getaway: { formula: ':stealth: * 2 + 1', value: 509 },
+      // Through its own modifier, a text and an item.
+      agility: { formula: ':agility-mod: * 0', modFormula: ':rule:' },
+      rule: { value: ':inv-boots-val: + 1' },
+      // Between two circles, and in none.
+      bridge: { formula: 'if(includes(":hp:", "error"), 1, 2)' },
+      loop: { formula: ':loop: + :bridge:' },
+      // Read twice, and reading what only looks like a circle.
+      armor: { formula: ':speed: + :speed-mod:' },
+      speed: { formula: '3', modFormula: ':speed: + 1' },
     };
-    expect(recalculateSheet(['hp', 'half', 'capped'].map(number), sheet)).toMatchObject({
-      hp: { formula: ':hp: - 1', value: '[error]' },
-      half: { value: '[error]' },
-      capped: { value: 10 },
+    const items = Object.keys(sheet).map(number);
+    const inventory = { boots: { name: 'Boots', value: ':agility:' } };
+    const settled = recalculateSheet(items, sheet, inventory);
+    expect(Object.fromEntries(Object.entries(settled).map(([id, entry]) => [id, entry?.value]))).toEqual({
+      ...{ hp: '[error]', half: '[error]', stealth: '[error]', getaway: '[error]', agility: '[error]' },
+      ...{ rule: ':inv-boots-val: + 1', bridge: 1, loop: '[error]', armor: 7, speed: 3 },
     });
+    expect(settled.agility?.modifier).toBe('[error]');
+    // Who ends the circle has numbers again.
+    expect(recalculateSheet(items, { ...settled, stealth: { value: 4 } })).toMatchObject({
+      getaway: { value: 9 },
+    });
+  });
+
+  it.each([1, -1])('follows a chain as long as the largest sheet, read in the direction %i', step => {
+    const items = Array.from({ length: 3300 }, (_, i) => number(`f${i}`));
+    const chain = items.map(({ id }, i) => [id, { formula: `:f${i + step}:+1` }]);
+    const ends = { [step > 0 ? 'f3299' : 'f0']: { value: 1 } };
+    const settled = recalculateSheet(items, { ...Object.fromEntries(chain), ...ends });
+    expect(settled[step > 0 ? 'f0' : 'f3299']?.value).toBe(3300);
   });
 
   it('stores errors and success counts as texts', () => {
@@ -73,12 +90,20 @@ describe('recalculation', () => {
     expect(calculateFormulaValue('', items)).toBeNull();
   });
 
-  it('tells of a single formula that reads its own field what the sheet will say', () => {
-    const calculate = (formula: string, fieldId?: string) =>
-      calculateFormulaValue(formula, [number('hp'), number('max')], { hp: { value: 3 } }, null, fieldId);
-    expect([calculate(':hp: - 1', 'hp'), calculate('floor(:hp: / 20) + 10', 'hp')]).toEqual(['[error]', 10]);
-    // In another field, or as the formula of a modifier, it reads a value that stays.
-    expect([calculate(':hp: - 1', 'max'), calculate(':hp: - 1')]).toEqual([2, 2]);
+  it('tells of a single formula what the sheet will say', () => {
+    const items = ['stealth', 'getaway', 'luck'].map(number);
+    const sheet = {
+      stealth: { value: 3, modFormula: '2', modifier: 2 },
+      getaway: { formula: ':stealth: * 2 + 1', value: 7 },
+      luck: { formula: '1d1000 + 1000', value: 5 },
+    };
+    const calculate = (formula: string, fieldId?: string, result?: 'modifier') =>
+      calculateFormulaValue(formula, items, sheet, null, fieldId, result);
+    expect(calculate(':getaway: + 1', 'stealth')).toBe('[error]');
+    expect(calculate(':stealth: + 1', 'stealth')).toBe('[error]');
+    // A modifier may read the value beside it, and another field one that stays. Dice that have fallen do too.
+    expect(calculate(':stealth: + 1', 'stealth', 'modifier')).toBe(4);
+    expect([calculate(':getaway: + :luck:'), calculate(':luck: + 1', 'stealth')]).toEqual([12, 6]);
   });
 });
 
