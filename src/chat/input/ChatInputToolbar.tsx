@@ -52,9 +52,7 @@ const saveEdit = async (campaignId: string, messageId: string, text: string, cha
 
 const editLastMessage = async (campaignId: string) => {
   const message = await getCampaignUserLastMessage(campaignId);
-  if (message) {
-    await updateChatDataStatus(campaignId, CHAT_DATA_STATUS.EDITING, message.key, message.mediaType);
-  }
+  if (message) await updateChatDataStatus(campaignId, CHAT_DATA_STATUS.EDITING, message.key);
 };
 
 /** What is written under a chat, or why nothing can be. Mounted anew for each chat. */

@@ -8,7 +8,7 @@ import { checkCanEdit } from '../../messaging/permissions/messages';
 /** As many of the newest are looked through: who asks for more has forgotten what they wrote. */
 const SEARCHED = 200;
 
-/** The user's newest message of a chat that can still be edited. */
+/** The user's newest message of a chat whose text can still be edited. */
 export const getCampaignUserLastMessage = async (campaignId: string) => {
   const userId = getUserId();
   const campaign = await getCampaign(campaignId);
@@ -19,5 +19,8 @@ export const getCampaignUserLastMessage = async (campaignId: string) => {
     .orderBy('seq', DIRECTION.DESCENDING)
     .limit(SEARCHED)
     .get();
-  return own.find(message => !message.adminRemoved && checkCanEdit(campaign, message, userId));
+  return own.find(
+    message =>
+      !message.adminRemoved && !message.media && !message.image && checkCanEdit(campaign, message, userId),
+  );
 };
