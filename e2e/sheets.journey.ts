@@ -73,7 +73,9 @@ test('a game master builds a template from the example, and takes back what went
   };
   await gm.page.getByRole('radio', { name: 'Move XP' }).hover();
   await drag('Move XP', 11, -90);
-  await gm.page.getByRole('radio', { name: 'Move Alignment' }).click();
+  const alignment = gm.page.getByRole('radio', { name: 'Move Alignment' });
+  await alignment.click();
+  await alignment.press('ArrowUp');
   await drag('Move Alignment', -14, -50);
   await toggle(/Sort Mode/).click();
 
@@ -110,7 +112,7 @@ test('a game master builds a template from the example, and takes back what went
   await expect.poll(async () => (await getTemplate()).length).toBe(42);
   const items = await getTemplate();
   expect(items.slice(0, 6).map(({ label }) => label)).toEqual([
-    ...['GENERAL', 'Race', 'Class', 'XP', 'Alignment', 'Background'],
+    ...['GENERAL', 'Race', 'Class', 'Alignment', 'XP', 'Background'],
   ]);
   expect(items.find(({ label }) => label === 'Athletics')?.defaultValue).toMatchObject({ value: 2 });
   expect(gm.errors).toEqual([]);

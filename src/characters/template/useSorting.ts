@@ -94,7 +94,9 @@ export const useSorting = <T extends { id: string }>({ items, onSorted, onStep, 
     };
     const begin = () => {
       isDragged = true;
-      start = scroller.current.offset;
+      // The arrow keys may have led it elsewhere already.
+      const held = latest.current.moved?.id === id ? latest.current.moved : undefined;
+      start = scroller.current.offset - (held ? (held.to - held.from) * ROW_HEIGHT : 0);
       finger = { way: 0, y: 0 };
       const node = scroller.current.view as unknown as {
         measureInWindow?: (done: (x: number, y: number, width: number, height: number) => void) => void;
@@ -102,7 +104,7 @@ export const useSorting = <T extends { id: string }>({ items, onSorted, onStep, 
       node?.measureInWindow?.((_x, y, _width, height) => {
         frame = { top: y, bottom: y + height };
       });
-      pickUp(id);
+      if (!held) pickUp(id);
       clearInterval(scrolling.current);
       scrolling.current = setInterval(scrollAtEdges, FRAME);
     };
