@@ -57,7 +57,8 @@ function Pictures({ listings, width }: { listings: readonly FoundListing[]; widt
           {row.map(({ key, avatarUrl }) => (
             <FastImage key={key} source={{ uri: avatarUrl }} alt="" style={layout.picture} />
           ))}
-          {Array.from({ length: perRow - row.length }, (_, gap) => (
+          {/* In line with the rows above; a single row stands in the middle. */}
+          {Array.from({ length: place && perRow - row.length }, (_, gap) => (
             <View key={gap} style={layout.picture} />
           ))}
         </View>
