@@ -98,6 +98,16 @@ test('what is written elsewhere is told once, and nothing of a muted chat', asyn
   await write(muted, 'Hush.');
   await write(loud, 'Rats!', 'So many!');
   await page.getByText('Cellar: 2 new messages!').waitFor({ state: 'attached' });
+
+  // In the open chat the last ones are read, with a word on how many came while it was offline.
+  await write(open, 'Hello?');
+  const aloud = page.locator('[aria-live="polite"]');
+  await aloud.getByText('Hello?').waitFor({ state: 'attached' });
+  await anna.goOffline();
+  await write(open, 'One.', 'Two.', 'Three.', 'Four.');
+  await anna.goOnline();
+  await aloud.getByText('4 new messages!', { exact: true }).waitFor({ state: 'attached' });
+  await aloud.getByText('Four.').waitFor({ state: 'attached' });
 });
 
 test('a panel is named by its title, and holds the buttons beside that', async () => {

@@ -53,9 +53,26 @@ test('what others write while the chat is open is told, and nothing else', () =>
   // Back from far up: what came meanwhile is there to read.
   expect(hear(known, false)).toBe('');
   expect(hear([...known, write(8), write(10)])).toBe('');
-  expect(hear([...known, write(10), ...[11, 12, 13, 14].map(seq => write(seq))])).toBe(
-    'Bo: line 12Bo: line 13Bo: line 14',
+});
+
+test('of many that come at once the newest are read, after a word on how many there are', () => {
+  const rows = [write(1)];
+  const { container, rerender } = render(draw(rows));
+  const hear = (...more: ListRow[]) => {
+    rows.push(...more);
+    rerender(draw([...rows]));
+    return getHeard(container);
+  };
+  // One after the other nothing is left out.
+  expect([2, 3, 4, 5].map(seq => hear(write(seq))).at(-1)).toBe('Bo: line 3Bo: line 4Bo: line 5');
+  // What one wrote offline is numbered after them.
+  const own = [12, 13, 14, 15, 16].map(seq => write(seq, { player: 'me' }));
+  expect(hear(...[6, 7, 8, 9, 10, 11].map(seq => write(seq)), ...own)).toBe(
+    '6 new messages!Bo: line 9Bo: line 10Bo: line 11',
   );
+  act(() => void vi.advanceTimersByTime(5 * SECOND));
+  expect(hear()).toBe('');
+  expect(hear(write(17))).toBe('Bo: line 17');
 });
 
 test('messages that wait or were refused, which are numbered far behind, silence nobody', () => {
