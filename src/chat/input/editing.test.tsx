@@ -58,7 +58,15 @@ test('who gives up an edit and sends at once writes a message of its own', async
   openChat('Sent');
   await screen.findByText('client:chat.editingMessage');
   const field = screen.getByRole('textbox');
+  // Who comes back to an edit finds a text in the input, as of a draft.
+  const getDescription = () =>
+    (field.getAttribute('aria-describedby') ?? '')
+      .split(' ')
+      .map(id => document.getElementById(id)?.textContent)
+      .join();
+  expect(getDescription()).toMatch(/^client:chat.editingMessage,/);
   fireEvent.keyDown(field, { key: 'Escape' });
+  expect(getDescription()).not.toMatch('editingMessage');
   fireEvent.keyDown(field, { key: 'Enter' });
   // Heard, as its beginning was.
   await screen.findByText('client:chat.toolbar.message', { selector: '[aria-live] *' });

@@ -5,13 +5,15 @@ import { keepFocus } from '../keepFocus';
 import { Icon, Text, TouchableOpacity, useTheme, View } from '../kit';
 
 /** Says that what stands in the input is a message of before. */
-export function ChatStatusBar({ onClose }: { onClose: () => void }) {
+export function ChatStatusBar({ textId, onClose }: { textId: string; onClose: () => void }) {
   const { t } = useTranslation();
   const theme = useTheme();
   return (
     <View level="4">
       <View align="center" style={layout.bar}>
-        <Text category="label">{t('client:chat.editingMessage')}</Text>
+        <Text id={textId} category="label">
+          {t('client:chat.editingMessage')}
+        </Text>
         <TouchableOpacity
           accessibilityLabel={t('shared:common.cancel')}
           hitSlop={12}

@@ -86,6 +86,7 @@ export function InputToolbar({
   const canChooseSender = !!onSenderChanged && !checkPrivateChat(campaignId);
   const voiceId = useId();
   const voiceName = useVoiceName(chatSender);
+  const editId = useId();
   const writeAll = (whole: string) => write(whole, whole.length);
   const restore = (lost: string) => {
     const { text: since, caret } = latest.current;
@@ -194,6 +195,10 @@ export function InputToolbar({
     },
   };
 
+  /** An edit that was left open is told by nothing else to who comes back to it. */
+  const describe = (editing: string, voice = '') =>
+    [edit.isEditing && editing, canChooseSender && voice].filter(Boolean);
+
   // What stands around the text need not be drawn with each letter.
   const tools = useSameHandlers({
     onDice,
@@ -263,7 +268,7 @@ export function InputToolbar({
             </Text>
           </Note>
         )}
-        {edit.isEditing && <ChatStatusBar onClose={cancelEdit} />}
+        {edit.isEditing && <ChatStatusBar textId={editId} onClose={cancelEdit} />}
       </View>
       {notice?.(goOnWriting)}
       <View level="1" onLayout={({ nativeEvent }) => setHeight(nativeEvent.layout.height)}>
@@ -281,7 +286,8 @@ export function InputToolbar({
             <ChatInput
               ref={inputRef}
               accessibilityLabel={t(`client:chat.toolbar.${hideChatTools ? 'formula' : 'message'}`)}
-              {...(canChooseSender && { 'aria-describedby': voiceId, accessibilityHint: voiceName })}
+              aria-describedby={describe(editId, voiceId).join(' ') || undefined}
+              accessibilityHint={describe(t('client:chat.editingMessage'), voiceName).join(', ')}
               message={text}
               suggestionsMap={suggestionsProps.suggestionsMap}
               suggestionsOptions={suggestionsOptions}
