@@ -38,7 +38,8 @@ test.each<[string, Case]>([
   ['the next request, by way of a neighbour', { pages: [ACCEPT, BUSY, CANCEL], arrives: false }],
   ['the next request, once it was read', { pages: [ACCEPT, BUSY, CANCEL], wait: 600, arrives: true }],
   ['a field that opens a page', { pages: [SEND, '<textarea id="next" readonly>'], arrives: false }],
-  ['a field to fill in', { pages: [SEND, '<input id="next">'], arrives: true }],
+  ['the first field of a form that opens', { pages: [SEND, '<input id="next">'], arrives: false }],
+  ['a field that comes after another', { pages: ['<input id="first">', '<input id="next">'], arrives: true }],
   ['a text that may be half written', { pages: [SEND, '<textarea id="next">'], arrives: false }],
   [
     'a field whose page has done its work',

@@ -42,8 +42,8 @@ export const checkIsSecondPress = () =>
   performance.now() - pressed.timeStamp < DOUBLE_PRESS.ms;
 
 const ANSWERS = ['Enter', ' ', 'Escape'];
-/** Enter is done with them, one after the other. It opens some, and a longer text may be sent half written. */
-const FIELDS = 'input:not([readonly]), [enterkeyhint=go]';
+/** Enter is done with its work, and leads on. */
+const DONE = '[enterkeyhint=go]';
 
 /** The newest key that went down. */
 let keyed: KeyboardEvent | undefined;
@@ -60,14 +60,19 @@ document.addEventListener('input', () => {
   led = null;
 });
 
+/** Enter is done with the fields of a form, one after the other. It opens some, and a longer text may be sent half written. */
+const checkIsNextField = (from: Element, to: Element) =>
+  from.matches('input') && to.matches('input:not([readonly])');
+
 /** Escape leads back step by step, as fast as it is pressed. */
 const checkIsSecondKey = ({ key, target, timeStamp }: KeyboardEvent) =>
   target === led &&
   target !== keyed?.target &&
-  !(target as Element).matches(FIELDS) &&
   key !== 'Escape' &&
   key === keyed?.key &&
-  timeStamp - keyed.timeStamp < SECOND_KEY;
+  timeStamp - keyed.timeStamp < SECOND_KEY &&
+  !(target as Element).matches(DONE) &&
+  !checkIsNextField(keyed.target as Element, target as Element);
 
 /**
  * Whoever holds a key means what had the focus when it went down, and not the question that it has opened since. So does
