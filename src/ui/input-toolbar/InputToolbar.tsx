@@ -83,6 +83,12 @@ export function InputToolbar({
   } = useToolbarText({ initialValue, autoFocus, onState: onChatStateUpdated, onChange });
   const [record] = useUserCampaign(campaignId);
   const [hasSenders, setSenders] = useState(false);
+  const staysOpen = closeSendersOnSelect && !!record?.showCharacterName;
+  const [stayedOpen, setStayedOpen] = useState(false);
+  if (staysOpen !== stayedOpen) {
+    setStayedOpen(staysOpen);
+    setSenders(staysOpen);
+  }
   const canChooseSender = !!onSenderChanged && !checkPrivateChat(campaignId);
   const voiceId = useId();
   const voiceName = useVoiceName(chatSender);
@@ -143,7 +149,7 @@ export function InputToolbar({
     const next = edit.isEditing ? edit.end() : '';
     writeAll(next);
     focusAt(next.length);
-    if (!record?.showCharacterName) setSenders(false);
+    if (!staysOpen) setSenders(false);
     Promise.resolve(sending).catch(() => {
       if (!edit.isEditing) return restore(written);
       edit.resume();
@@ -178,8 +184,8 @@ export function InputToolbar({
     },
     dismiss: () => {
       if (isOffering) onChatStateUpdated('', 0);
-      else if (hasSenders) {
-        setSenders(false);
+      else if (hasSenders && !(staysOpen && hasFocus)) {
+        if (!staysOpen) setSenders(false);
         goOnWriting();
       } else if (edit.isEditing) {
         cancelEdit();
@@ -250,7 +256,7 @@ export function InputToolbar({
           campaignId={campaignId}
           chatSender={chatSender}
           onSenderChange={(sender, type) => {
-            if (closeSendersOnSelect && !record?.showCharacterName) setSenders(false);
+            if (closeSendersOnSelect && !staysOpen) setSenders(false);
             onSenderChanged(toChosenSender(sender, type));
             goOnWriting();
           }}

@@ -80,7 +80,8 @@ function Tray({
   const panHandlers = useSwipeDown(onDismiss);
   const isInFront = useIsFocused();
   const [isBelowDrawer] = useSyncData(IS_ANY_DRAWER_OPEN);
-  useBackButton(isOpen && isInFront && !isBelowDrawer && !!onDismiss, onDismiss);
+  // One that is always there is no step on the way back.
+  useBackButton(isOpen && !staysOpen && isInFront && !isBelowDrawer && !!onDismiss, onDismiss);
   if (!isOpen && chosen) setChosen(undefined);
 
   const latest = useLatest({ onSenderChange, staysOpen });
