@@ -23,16 +23,13 @@ const turnRound = (links: Links): Links => {
   return turned;
 };
 
-/** All names, each behind those that it reads; and those that read themselves, be it through others. */
+/** All names, each behind those that it reads. Those that read each other in a circle stand together. */
 export const sortByReads = (reads: Links) => {
   const seen = new Set<string>();
   const order = [...reads.keys()].flatMap(name => follow(name, reads, seen));
   const readers = turnRound(reads);
   const grouped = new Set<string>();
   // Begun with what nothing left is read by, the way back reaches only those of the same circle.
-  const circles = [...order].reverse().flatMap(name => {
-    const group = follow(name, readers, grouped);
-    return group.length > 1 || reads.get(name)?.has(name) ? group : [];
-  });
-  return { order, circles: new Set(circles) };
+  const groups = order.reverse().map(name => follow(name, readers, grouped));
+  return groups.filter(group => group.length).reverse();
 };

@@ -5,11 +5,14 @@ import { Budget } from '../dice/budget';
 import { ROLL_ERROR, rollResult } from '../dice/rollMarkup';
 import { getReferences, processAttributes, type References, replaceReferences } from '../text/substitution';
 import { type Links, sortByReads } from './order';
-import type { Inventory, Sheet, SheetTemplateItem } from './records';
+import type { Inventory, Sheet, SheetEntry, SheetTemplateItem } from './records';
 
 /** The two parts of an entry that formulas can give. */
 const FORMULAS = { value: 'formula', modifier: 'modFormula' } as const;
 type Result = keyof typeof FORMULAS;
+
+/** In so many a circle of formulas comes to rest, or never does. */
+const PASSES = 5;
 
 /** What all formulas of so many sheets may cost together: enough for some thousand short ones. */
 export const getSheetBudget = (sheets = 1) => new Budget(sheets * 500_000, sheets * 5_000);
@@ -20,7 +23,7 @@ export const getSheetFromTemplateDefaultValues = (items: readonly SheetTemplateI
 
 /**
  * The result of one formula; null when there is none. With the field that it is for, it is what the sheet will say: a
- * formula that reads itself has none.
+ * formula that counts on from itself has none.
  */
 export const calculateFormulaValue = (
   formula: string | null | undefined,
@@ -50,8 +53,8 @@ type KeepsRoll = (id: string, result: Result) => boolean;
 
 /**
  * The same for a sheet that was saved: a formula with dice does not roll again where `keepsRoll` says that its result is
- * one that somebody has seen fall. Each formula is computed once, after those that it reads. One that can be reached from
- * itself is an error: each save would change its number.
+ * one that somebody has seen fall. Each formula is computed after those that it reads. Those that read each other, or
+ * themselves, are errors unless they come to rest, as the highest value so far does: each save would change their numbers.
  */
 export const settleSheet = (
   items: readonly SheetTemplateItem[],
@@ -62,7 +65,7 @@ export const settleSheet = (
 ): Sheet => {
   const references = getReferences(items, inventory);
   const formulas = getFormulas(items, sheet);
-  const { order, circles } = sortByReads(getReads(formulas, references, sheet, budget));
+  const reads = getReads(formulas, references, sheet, budget);
   const settled = { ...sheet };
   const calculate = ({ id, result, formula }: Formula) => {
     if (budget.isSpent) return ROLL_ERROR;
@@ -73,13 +76,28 @@ export const settleSheet = (
     const hasFallen = stored !== undefined && stored !== null && stored !== ROLL_ERROR;
     return budget.diceLeft < diceLeft && hasFallen && keepsRoll(id, result) ? stored : fresh;
   };
-  for (const place of order) {
-    const formula = formulas.get(place);
-    if (!formula) continue;
-    const { id, result } = formula;
-    const value = circles.has(place) ? ROLL_ERROR : calculate(formula);
-    // An entry stays the same object when its results are the stored ones.
-    if (value !== settled[id]?.[result]) settled[id] = { ...settled[id], [result]: value };
+  /** Says whether anything has changed. An entry stays the same object when its results are the stored ones. */
+  const write = (places: string[], getValue: (formula: Formula) => Value) =>
+    places
+      .map(place => {
+        const formula = formulas.get(place)!;
+        const { id, result } = formula;
+        const value = getValue(formula);
+        const isNew = value !== settled[id]?.[result];
+        if (isNew) settled[id] = { ...settled[id], [result]: value };
+        return isNew;
+      })
+      .includes(true);
+  for (const places of sortByReads(reads)) {
+    const [first = ''] = places;
+    const isCircle = places.length > 1 || reads.get(first)?.has(first);
+    if (!isCircle) write(places, calculate);
+    else {
+      // A formula that was mended must not read its old error.
+      write(places, ({ id, result }) => (settled[id]?.[result] === ROLL_ERROR ? 0 : settled[id]?.[result]));
+      const comesToRest = Array.from({ length: PASSES }).some(() => !write(places, calculate));
+      if (!comesToRest) write(places, () => ROLL_ERROR);
+    }
   }
   return settled;
 };
@@ -91,6 +109,8 @@ export const rollDefault = (
   sheet: Sheet = {},
   inventory?: Inventory | null,
 ) => settleSheet(items, { ...sheet, [id]: defaultValue }, inventory, other => other !== id)[id];
+
+type Value = SheetEntry['value'];
 
 interface Formula {
   id: string;

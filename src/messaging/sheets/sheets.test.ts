@@ -32,14 +32,14 @@ describe('recalculation', () => {
     });
   });
 
-  it('gives no number to a formula that can be reached from itself, nor to what reads it', () => {
+  it('gives no number to a formula that counts on from itself, nor to what reads it', () => {
     const sheet = {
       hp: { formula: ':hp: - 1', value: 3 },
       half: { formula: ':hp: / 2', value: 1.5 },
       stealth: { formula: ':getaway: + 1', value: 510 },
       getaway: { formula: ':stealth: * 2 + 1', value: 509 },
       // Through its own modifier, a text and an item.
-      agility: { formula: ':agility-mod: * 0', modFormula: ':rule:' },
+      agility: { formula: ':agility-mod:', modFormula: ':rule:' },
       rule: { value: ':inv-boots-val: + 1' },
       // Between two circles, and in none.
       bridge: { formula: 'if(includes(":hp:", "error"), 1, 2)' },
@@ -59,6 +59,21 @@ describe('recalculation', () => {
     // Who ends the circle has numbers again.
     expect(recalculateSheet(items, { ...settled, stealth: { value: 4 } })).toMatchObject({
       getaway: { value: 9 },
+    });
+  });
+
+  it('keeps what reads itself and comes to rest', () => {
+    const items = ['record', 'score', 'low', 'high'].map(number);
+    const sheet = {
+      record: { formula: 'if(:record: > :score:, :record:, :score:)', value: 7 },
+      score: { value: 9 },
+      low: { formula: 'if(:high: < 3, :high:, 3)', value: '[error]' },
+      high: { formula: ':low: * 0 + 5' },
+    };
+    const settled = recalculateSheet(items, sheet);
+    expect(settled).toMatchObject({ record: { value: 9 }, low: { value: 3 }, high: { value: 5 } });
+    expect(recalculateSheet(items, { ...settled, score: { value: 1 } })).toMatchObject({
+      record: { value: 9 },
     });
   });
 
