@@ -31,7 +31,7 @@ test('a game master plays without a mouse', async () => {
     ],
   });
   const steps = Array.from({ length: 120 }, (_, i) => `Step ${i}.`);
-  const texts = ['Rain.', ...steps, 'A door.', 'A knock.'];
+  const texts = ['Rain.', ...steps, 'A door: https://zund.test/door', 'A knock.'];
   await writeMessages(world, campaignId, { from: anna, to: [anna], texts });
   const user = await world.join('anna', { viewport: DESKTOP });
   const { page, errors } = user;
@@ -260,11 +260,11 @@ test('a game master plays without a mouse', async () => {
   await expect.poll(getBottom).toBeLessThanOrEqual(200);
   await page.setViewportSize(DESKTOP);
 
-  // What had the focus has vanished with the message.
-  await inChat(user).choose('A door.', 'Delete Message');
+  // What had the focus has vanished with the message. The next one takes it, and not the link in that.
+  await inChat(user).choose('Step 119.', 'Delete Message');
   await page.getByRole('button', { name: 'DELETE' }).press('Enter');
   await page.getByRole('log').getByText('This message was deleted').waitFor();
-  await hasFocus('anna: A knock., ');
+  await hasFocus('anna: A door: ');
   await press('ArrowUp');
   await hasFocus('This message was deleted');
 

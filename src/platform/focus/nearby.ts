@@ -4,6 +4,8 @@
 /** Who is in one of these does not leave it without a word. */
 const PART = 'body, body > *, main, nav, aside, [role=dialog], [role=group][tabindex]';
 const STOPS = 'a, button, input, textarea, [tabindex="0"]';
+/** What the arrow keys come to in the rows of a list. */
+const ENTRY = '[data-row] [data-entry]';
 
 export const takesFocus = (stop: HTMLElement) => {
   // Who has scrolled on until the row that they had read is out of the page stays where they are.
@@ -28,16 +30,21 @@ const getPlaces = (element: Element): Place[] => {
 };
 
 /** To what has come in its place or follows there, else to what stands before it. */
-const enterPlace = ({ parent, index }: Place) => {
+const enterPlace = ({ parent, index }: Place, kind: string) => {
   const follower = parent.children[index];
   const isBefore = (stop: Element) =>
     !follower || !!(stop.compareDocumentPosition(follower) & Node.DOCUMENT_POSITION_FOLLOWING);
-  const stops = getStops(parent);
+  const stops = getStops(parent).filter(stop => stop.matches(kind));
   return [...stops.filter(stop => !isBefore(stop)), ...stops.filter(isBefore).toReversed()].some(takesFocus);
 };
 
 /** Notes where an element stands; the returned function leads the focus to what is nearest there, and says whether it could. */
 export const noteNearby = (element: Element) => {
   const places = getPlaces(element);
-  return () => places.filter(({ parent }) => parent.isConnected).some(enterPlace);
+  // Who goes from row to row would else come to a link beside their way, and press it unawares.
+  const kinds = element.matches(ENTRY) ? [ENTRY, '*'] : ['*'];
+  return () => {
+    const left = places.filter(({ parent }) => parent.isConnected);
+    return kinds.some(kind => left.some(place => enterPlace(place, kind)));
+  };
 };
