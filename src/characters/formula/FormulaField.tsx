@@ -17,6 +17,7 @@ import { HR, KeyboardAvoidingView, Screen, ScrollView, useTheme } from '../../ui
 import { formulaQuestion, useFormulaCharacter, useFormulaSheetTemplate } from './context';
 import { FormulaDetails } from './FormulaDetails';
 import { FormulaResult } from './FormulaResult';
+import { useResultAloud } from './useResultAloud';
 
 const { CHARACTER, GM } = CHAT_SENDER_TYPES;
 
@@ -50,7 +51,9 @@ export function FormulaField({ route: { params } }: ScreenProps<'FORMULA_FIELD'>
       fieldId,
       shared?.fieldName === 'modFormula' ? 'modifier' : 'value',
     );
-  const [{ text, result }, setState] = useState(() => ({ text: first, result: calculate(first) }));
+  const [written, setWritten] = useState(() => ({ text: first, result: calculate(first) }));
+  const { text, result } = written;
+  useResultAloud(written);
 
   const item = sheetTemplate?.sheetTemplate?.find(({ id }) => id === fieldId);
   useHeaderTitleOptions(item?.label, t('client:formulaExpression.header'));
@@ -84,7 +87,7 @@ export function FormulaField({ route: { params } }: ScreenProps<'FORMULA_FIELD'>
           suggestionsProps={suggestionsProps}
           suggestionsOptions={OPTIONS}
           initialValue={first}
-          onChange={next => setState({ text: next, result: calculate(next) })}
+          onChange={next => setWritten({ text: next, result: calculate(next) })}
           // Enter confirms nothing yet, but leads to where the next one does.
           onSend={() => {
             if (result !== ROLL_ERROR) confirmButton.current?.focus();

@@ -25,7 +25,6 @@ export function FormulaResult({ result, hasDice }: FormulaResultProps) {
       key={hasDice ? shown.falls : 'still'}
       animation={hasDice && shown.falls ? LANDING : STILL}
       duration={DURATION}
-      accessibilityLiveRegion="polite"
     >
       <Text
         category="h1"
