@@ -74,7 +74,7 @@ test('a campaign is listed, and four people find their way into it', async () =>
   await finn.page.getByRole('textbox', { name: /send a message to the GM/ }).fill('A quiet ranger?');
   await finn.press('SEND');
   await mara.press(/^REVIEW REQUESTS/);
-  await mara.press('Accept');
+  await mara.press('Accept: finn');
   await mara.sees('No requests to join');
   await mara.press('Close');
   await finn.press('OK');

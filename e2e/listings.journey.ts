@@ -123,7 +123,7 @@ test('who asks to join may think better of it, is rejected and accepted, and fin
   await press(mira, /^REVIEW REQUESTS/);
   await sees(mira, 'May I play a diver?');
   await mira.photograph('requests');
-  await press(mira, 'Reject');
+  await press(mira, 'Reject: ben');
   await sees(mira, 'No requests to join');
   await sees(ben, 'Request Rejected');
   await press(ben, 'OK');
@@ -132,12 +132,12 @@ test('who asks to join may think better of it, is rejected and accepted, and fin
   await endWaits();
 
   await ask('May I play an old diver?');
-  await button(mira, 'Read and reply').press('Enter');
+  await button(mira, 'Read and reply: ben').press('Enter');
   const reply = mira.page.getByPlaceholder('Leave a message...');
   await expect.poll(() => reply.evaluate(field => field === document.activeElement)).toBe(true);
   await mira.page.keyboard.type('Come in, the water is dreadful.');
   await mira.photograph('request');
-  await press(mira, 'Accept');
+  await press(mira, 'Accept: ben');
   await sees(ben, 'Request Accepted');
   await sees(ben, 'Come in, the water is dreadful.');
   await ben.photograph('accepted');

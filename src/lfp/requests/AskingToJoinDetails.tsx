@@ -90,7 +90,11 @@ export function AskingToJoinDetails({ route }: ScreenProps<'ASKING_TO_JOIN_DETAI
               <Spinner size="tiny" />
             </View>
           ) : (
-            <ReviewButtons disabled={isTooLong} onReview={accept => void review({ atjId, reply, accept })} />
+            <ReviewButtons
+              userId={request.userId}
+              disabled={isTooLong}
+              onReview={accept => void review({ atjId, reply, accept })}
+            />
           )}
         </View>
       </KeyboardAvoidingView>

@@ -17,6 +17,7 @@ export function AskingToJoinItem({ item, campaignId, onReview, loading }: Props)
   return (
     <RequestCard request={item} disabled={loading} onPress={open}>
       <ReviewButtons
+        userId={item.userId}
         justify="flex-end"
         disabled={loading}
         onMore={open}
