@@ -257,6 +257,13 @@ it('takes back a marker that a button has typed, when its list is left without a
   type(field, 'Q&');
   act(() => field.blur());
   expect(field.value).toBe('Q&');
+  // Also where a button has typed the same before.
+  type(field, '');
+  fireEvent.click(screen.getByRole('button', { name: t('client:chat.toolbar.macros') }));
+  type(field, '');
+  type(field, '#');
+  act(() => field.blur());
+  expect(field.value).toBe('#');
 });
 
 it('tells of each burst of typing', () => {

@@ -32,7 +32,11 @@ export const useToolbarText = ({ initialValue, autoFocus, onState, onChange }: O
   /** Whether the text ends with slashes that nobody has typed. */
   const hasGivenEnd = useRef(false);
 
+  /** What stood there before a button typed a marker to open its list; only until the next change. */
+  const opened = useRef<{ before: string; caret: number }>(undefined);
+
   const write = (written: string, caret: number) => {
+    opened.current = undefined;
     const next = hasGivenEnd.current ? dropSpareRollEnd(written) : written;
     hasGivenEnd.current &&= next === written && endsWithRollEnd(next);
     latest.current = { text: next, caret };
@@ -82,9 +86,6 @@ export const useToolbarText = ({ initialValue, autoFocus, onState, onChange }: O
     focusAt(start.length);
   };
 
-  /** The last marker that a button has typed to open its list: the text with it and as it was before. */
-  const opened = useRef<{ text: string; before: string; caret: number }>(undefined);
-
   return {
     text,
     latest,
@@ -105,13 +106,11 @@ export const useToolbarText = ({ initialValue, autoFocus, onState, onChange }: O
       const before = current.slice(0, caret);
       if (before.endsWith(marker)) return focusAt(caret);
       insert(before + marker, current.slice(caret));
-      if (!marker.startsWith(SLASHES_CHAR)) {
-        opened.current = { text: latest.current.text, before: current, caret };
-      }
+      if (!marker.startsWith(SLASHES_CHAR)) opened.current = { before: current, caret };
     },
     /** For who leaves the list without a choice: a roll with a marker alone in it can't be read. */
     dropOpenedMarker: () => {
-      if (!opened.current || opened.current.text !== latest.current.text) return;
+      if (!opened.current) return;
       const { before, caret } = opened.current;
       write(before, caret);
       putCaret(caret);
