@@ -19,7 +19,7 @@ interface Props {
 }
 
 /** What the texts take; the plural stays right above the limit. */
-const getShownUnreadCount = (count: number) => ({
+export const getShownUnreadCount = (count: number) => ({
   formattedUnreadCount: count >= MAX_MESSAGES_BADGE ? `${MAX_MESSAGES_BADGE}+` : count,
   unreadCount: Math.min(count, MAX_MESSAGES_BADGE),
 });

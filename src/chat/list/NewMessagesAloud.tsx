@@ -11,6 +11,7 @@ import { isOwner } from '../../messaging/permissions/roles';
 import { checkIsMessageGone } from '../../messaging/queue/changes';
 import { Aloud, Text, View } from '../../ui/kit';
 import { ChatDeleted, MessageParsed, SystemMessageText, useChatMessageSender } from '../../ui/message';
+import { getShownUnreadCount } from './ChatScrollToPresent';
 import { checkIsNumbered, type ListRow } from './logic/rows';
 import { useSpokenName } from './useSpokenName';
 
@@ -112,12 +113,7 @@ export function NewMessagesAloud({ rows, isUpToDate, showRollResult }: Props) {
   return (
     <Aloud>
       {arrived.count > READ_AT_ONCE && arrived.seq > knownSeq && (
-        <Text>
-          {t('client:chat.scrollToPresent.newMessages', {
-            unreadCount: arrived.count,
-            formattedUnreadCount: arrived.count,
-          })}
-        </Text>
+        <Text>{t('client:chat.scrollToPresent.newMessages', getShownUnreadCount(arrived.count))}</Text>
       )}
       {news.slice(-READ_AT_ONCE).map(message => (
         <MessageAloud key={message.key} message={message} showRollResult={showRollResult} />

@@ -73,6 +73,8 @@ test('of many that come at once the newest are read, after a word on how many th
   act(() => void vi.advanceTimersByTime(5 * SECOND));
   expect(hear()).toBe('');
   expect(hear(write(17))).toBe('Bo: line 17');
+  // The list holds no more of them.
+  expect(hear(...Array.from({ length: 100 }, (_, i) => write(18 + i)))).toMatch(/^99\+ new messages!Bo: /);
 });
 
 test('messages that wait or were refused, which are numbered far behind, silence nobody', () => {
