@@ -23,13 +23,13 @@ const turnRound = (links: Links): Links => {
   return turned;
 };
 
-/** All names, each behind those that it reads. Those that read each other in a circle stand together. */
+/** All names, each behind those that it reads; in a circle, which stands together, as far as that goes. */
 export const sortByReads = (reads: Links) => {
   const seen = new Set<string>();
   const order = [...reads.keys()].flatMap(name => follow(name, reads, seen));
   const readers = turnRound(reads);
   const grouped = new Set<string>();
   // Begun with what nothing left is read by, the way back reaches only those of the same circle.
-  const groups = order.reverse().map(name => follow(name, readers, grouped));
+  const groups = order.reverse().map(name => follow(name, readers, grouped).reverse());
   return groups.filter(group => group.length).reverse();
 };

@@ -12,7 +12,7 @@ const FORMULAS = { value: 'formula', modifier: 'modFormula' } as const;
 type Result = keyof typeof FORMULAS;
 
 /** In so many a circle of formulas comes to rest, or never does. */
-const PASSES = 5;
+const PASSES = 10;
 
 /** What all formulas of so many sheets may cost together: enough for some thousand short ones. */
 export const getSheetBudget = (sheets = 1) => new Budget(sheets * 500_000, sheets * 5_000);
@@ -67,11 +67,16 @@ export const settleSheet = (
   const formulas = getFormulas(items, sheet);
   const reads = getReads(formulas, references, sheet, budget);
   const settled = { ...sheet };
+  const calculated = new Map<string, string>();
   const calculate = ({ id, result, formula }: Formula) => {
     if (budget.isSpent) return ROLL_ERROR;
     budget.charge(formula.length);
+    const expression = replaceReferences(formula, references, settled);
+    // Dice that fell again in each pass would never let a circle rest.
+    if (calculated.get(getPlace(id, result)) === expression) return settled[id]?.[result];
+    calculated.set(getPlace(id, result), expression);
     const { diceLeft } = budget;
-    const fresh = rollResult(replaceReferences(formula, references, settled), false, budget);
+    const fresh = rollResult(expression, false, budget);
     const stored = sheet[id]?.[result];
     const hasFallen = stored !== undefined && stored !== null && stored !== ROLL_ERROR;
     return budget.diceLeft < diceLeft && hasFallen && keepsRoll(id, result) ? stored : fresh;

@@ -77,6 +77,20 @@ describe('recalculation', () => {
     });
   });
 
+  it('lets a circle rest that is long, slow or holds dice', () => {
+    const ring = Array.from({ length: 20 }, (_, i) => [`f${i}`, { formula: `:f${i - 1}: + 1` }]);
+    const sheet = {
+      ...Object.fromEntries(ring),
+      f0: { formula: 'if(:mode: = 1, :f19:, 1)' },
+      slow: { formula: 'floor((:slow: - 10) / 2)', value: 77 },
+      roll: { formula: '1d1000 + :bonus:' },
+      bonus: { formula: 'if(:roll: > 1000, 5, 0)' },
+    };
+    const settled = recalculateSheet([...Object.keys(sheet), 'mode'].map(number), sheet);
+    expect(settled).toMatchObject({ f19: { value: 20 }, slow: { value: -10 }, bonus: { value: 0 } });
+    expect(settled.roll?.value).toBeGreaterThan(0);
+  });
+
   it.each([1, -1])('follows a chain as long as the largest sheet, read in the direction %i', step => {
     const items = Array.from({ length: 3300 }, (_, i) => number(`f${i}`));
     const chain = items.map(({ id }, i) => [id, { formula: `:f${i + step}:+1` }]);
