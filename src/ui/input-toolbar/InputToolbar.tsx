@@ -83,13 +83,13 @@ export function InputToolbar({
   } = useToolbarText({ initialValue, autoFocus, onState: onChatStateUpdated, onChange });
   const [record] = useUserCampaign(campaignId);
   const [hasSenders, setSenders] = useState(false);
-  const staysOpen = closeSendersOnSelect && !!record?.showCharacterName;
+  const canChooseSender = !!onSenderChanged && !checkPrivateChat(campaignId);
+  const staysOpen = canChooseSender && closeSendersOnSelect && !!record?.showCharacterName;
   const [stayedOpen, setStayedOpen] = useState(false);
   if (staysOpen !== stayedOpen) {
     setStayedOpen(staysOpen);
     setSenders(staysOpen);
   }
-  const canChooseSender = !!onSenderChanged && !checkPrivateChat(campaignId);
   const voiceId = useId();
   const voiceName = useVoiceName(chatSender);
   const editId = useId();
