@@ -118,8 +118,8 @@ test('whose words are whose, and what became of them', async () => {
   expect(options.ariaLabel).toMatch(/: Hello, .*, Edited, Error sending message, Message Actions$/);
   cleanup();
   for (const [showRollResult, heard] of [
-    [false, ': Wind 7, '],
-    [true, ': Wind 0d6 + 7: [] + 7 = 7, '],
+    [false, ': Wind 🎲 7, '],
+    [true, ': Wind 🎲 0d6 + 7: [] + 7 = 7, '],
   ] as const) {
     draw({ text: processRoll('Wind //0d6 + 7//') }, undefined, { ...SETTINGS, showRollResult });
     const roll = screen.getByRole('button', { name: /, Message Actions$/ });

@@ -75,7 +75,7 @@ export const getWords = (parts: readonly MessagePart[], hasWholeRolls = false): 
       if (typeof part === 'string') return part;
       if (part.mark.type !== 'roll') return getWords(part.parts, hasWholeRolls);
       const { markup } = part.mark;
-      return hasWholeRolls ? stripHtml(markup) : getRollOutcome(markup).text;
+      return `🎲 ${hasWholeRolls ? stripHtml(markup) : getRollOutcome(markup).text}`;
     })
     .join('');
 
