@@ -61,7 +61,9 @@ export const getSpokenSuggestion = ({
   const { title, note } = getLayout(entry);
   const isByKey = canHover() && !isSuggestionChosen;
   if (isByKey && !firstKey) return undefined;
-  return (isByKey ? `${firstKey}: ` : '') + title(entry) + (note?.(entry) ?? '');
+  const name = title(entry) + (note?.(entry) ?? '');
+  if (isByKey) return `${firstKey}: ${name}`;
+  return isSuggestionChosen && entry.description ? `${name}: ${entry.description}` : name;
 };
 
 interface Props {

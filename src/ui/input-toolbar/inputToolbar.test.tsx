@@ -187,6 +187,15 @@ it('tells of a suggestion and its key once, however one goes on writing', async 
   ]);
 });
 
+it('tells what a dice function does to who goes through them', () => {
+  const { field, container } = open({});
+  const hear = () => container.querySelector('[aria-live]')?.textContent;
+  type(field, '// 10+ab');
+  expect(hear()).toBe('Tab: abs  abs(x)');
+  press(field, 'ArrowDown');
+  expect(hear()).toBe(`abs  abs(x): ${t('client:rolls.functions.abs')}`);
+});
+
 it('types a marker at the caret, and only one', () => {
   const { field } = open({ initialValue: 'ab' });
   field.setSelectionRange(1, 1);
