@@ -49,6 +49,8 @@ test('dialogs wait for one another, work by keyboard, and give the focus back', 
   // A modal of a screen's own closes by Escape and by a press beside it.
   for (const close of [() => page.keyboard.press('Escape'), () => page.mouse.click(5, 400)]) {
     await button('FLIP').click();
+    // While it turns over, its edges reach out to where the press goes.
+    await button('Cancel').click({ trial: true });
     // From then on it listens to keys.
     await expect.poll(() => dialog.evaluate(node => node.contains(document.activeElement))).toBe(true);
     await close();

@@ -19,6 +19,7 @@ test('what comes out of a formula is told once its writer rests, an error too', 
     lines.forEach(line => line.remove());
     return lines.map(({ textContent }) => textContent);
   };
+  hear(0); // what earlier tests have told
   expect(hear(1200, 3)).toEqual([]);
   // A long name is an error at each of its letters.
   expect(hear(400, ROLL_ERROR, ROLL_ERROR, ROLL_ERROR, ROLL_ERROR, 6, ROLL_ERROR, 7)).toEqual([]);
