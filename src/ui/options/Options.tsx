@@ -68,8 +68,9 @@ function OptionRow({
   );
 }
 
-export const OptionsWarning = ({ children }: { children: string }) => (
-  <Text category="c1" appearance="hint" textAlign="center" style={layout.warning}>
+/** Below the entries, which its `id` ties to it: who goes through them by keys would never come to it. */
+export const OptionsWarning = ({ id, children }: { id: string; children: string }) => (
+  <Text id={id} category="c1" appearance="hint" textAlign="center" style={layout.warning}>
     {children}
   </Text>
 );
@@ -78,12 +79,12 @@ interface OptionsProps {
   options: readonly Option[];
   onDismiss?: () => void;
   HeaderComponent?: ReactNode;
-  /** Below the entries. */
-  warning?: string;
+  /** The id of what describes the menu. */
+  describedBy?: string;
   isLarge?: boolean;
 }
 
-export function Options({ options, onDismiss, HeaderComponent, warning, isLarge }: OptionsProps) {
+export function Options({ options, onDismiss, HeaderComponent, describedBy, isLarge }: OptionsProps) {
   const theme = useTheme();
   const menu = useRef<PlatformView>(null);
   const hasOptions = options.length > 0;
@@ -101,7 +102,13 @@ export function Options({ options, onDismiss, HeaderComponent, warning, isLarge 
           <HR marginHorizontal={0} marginVertical={0} color={theme.colorBasicTransparent300} />
         </>
       )}
-      <View ref={menu} role="menu" {...moveFocusWithArrows} style={layout.entries}>
+      <View
+        ref={menu}
+        role="menu"
+        aria-describedby={describedBy}
+        {...moveFocusWithArrows}
+        style={layout.entries}
+      >
         {options.map((option, place) => (
           <Fragment key={option.title}>
             {place > 0 && <HR marginVertical={0} color={theme.colorBasicTransparent200} />}
@@ -109,7 +116,6 @@ export function Options({ options, onDismiss, HeaderComponent, warning, isLarge 
           </Fragment>
         ))}
       </View>
-      {!!warning && <OptionsWarning>{warning}</OptionsWarning>}
     </>
   );
 }

@@ -1,4 +1,4 @@
-import { type ReactNode, useContext } from 'react';
+import { type ReactNode, useContext, useId } from 'react';
 import { StyleSheet } from 'react-native';
 import { SafeAreaInsetsContext } from 'react-native-safe-area-context';
 import { isWeb } from '../../core/env';
@@ -6,7 +6,7 @@ import { ScrollView } from '../kit/ScrollView';
 import { View } from '../kit/View';
 import { SheetModal } from '../modal/SheetModal';
 import { useTheme } from '../theme/ThemeProvider';
-import { Options } from './Options';
+import { Options, OptionsWarning } from './Options';
 import { type OptionsSource, useOptions } from './useOptions';
 
 export interface OptionsModalProps extends OptionsSource {
@@ -29,6 +29,7 @@ export function OptionsModal({
   ...source
 }: OptionsModalProps) {
   const options = useOptions(source);
+  const warningId = useId();
   const theme = useTheme();
   const insets = useContext(SafeAreaInsetsContext);
   return (
@@ -36,7 +37,8 @@ export function OptionsModal({
       <View level="1" style={[layout.sheet, { marginBottom: EDGE + (insets?.bottom ?? 0) }]}>
         {!isWeb && <View style={[layout.handle, { backgroundColor: theme.colorBasicTransparent500 }]} />}
         <ScrollView style={layout.scroll}>
-          <Options {...{ options, onDismiss, HeaderComponent, warning, isLarge }} />
+          <Options {...{ options, onDismiss, HeaderComponent, isLarge }} describedBy={warning && warningId} />
+          {!!warning && <OptionsWarning id={warningId}>{warning}</OptionsWarning>}
         </ScrollView>
       </View>
     </SheetModal>

@@ -1,4 +1,4 @@
-import type { ReactElement } from 'react';
+import { type ReactElement, useId } from 'react';
 import { DRAWER_WIDTH } from '../../core/layout';
 import { Popover } from '../kit/Popover';
 import type { Placement } from '../kit/placement';
@@ -27,6 +27,7 @@ export function OptionsPopover({
   ...source
 }: OptionsPopoverProps) {
   const options = useOptions(source);
+  const warningId = useId();
   return (
     <Popover
       accessibilityLabel={accessibilityLabel}
@@ -36,10 +37,10 @@ export function OptionsPopover({
       placement={placement}
       style={{ width: WIDTH }}
     >
-      <Options options={options} onDismiss={onDismiss} isLarge={isLarge} />
+      <Options {...{ options, onDismiss, isLarge }} describedBy={warning && warningId} />
       {!!warning && (
         <View level="2" pt={6}>
-          <OptionsWarning>{warning}</OptionsWarning>
+          <OptionsWarning id={warningId}>{warning}</OptionsWarning>
         </View>
       )}
     </Popover>

@@ -26,6 +26,7 @@ test.each([390, 1280])(
         onDismiss={() => calls.push('close')}
         getOptions={getOptions}
         HeaderComponent={<b>Ben</b>}
+        warning="Rolls stay"
         {...props}
         accessibilityLabel="Options: Ben"
       />
@@ -36,6 +37,7 @@ test.each([390, 1280])(
     }
     expect(calls).toEqual(['archive', 'close']);
     screen.getByRole('dialog', { name: 'Options: Ben' });
+    screen.getByRole('menu', { description: 'Rolls stay' });
     expect(!!screen.queryByText('Ben')).toBe(width < 992);
 
     rerender(draw({ visible: false }));
