@@ -48,6 +48,10 @@ test('a game master prepares a campaign with macros on a phone', async () => {
   await press(anna, 'TEST');
   await anna.page.locator('[aria-live]').getByText('double-slashes // … //').waitFor();
   await anna.photograph('macroUnclosed');
+  await fill(anna, 'Formula', 'The water climbs //3d1 + :depth://');
+  await press(anna, 'TEST');
+  const result = anna.page.locator('[aria-live]').filter({ hasText: /The water climbs.*Invalid/ });
+  await result.getByText(':depth: has no value').waitFor();
   await fill(anna, 'Formula', 'The water climbs //3d1// steps');
   await anna.page.getByText('double-slashes // to use').waitFor();
   await press(anna, 'TEST');

@@ -265,7 +265,9 @@ export function InputToolbar({
       )}
       {/* Read out when its content comes. */}
       <View aria-live="polite">
-        {canChooseSender && <UnfilledNote {...{ campaignId, chatSender, suggestionsProps, text }} />}
+        {canChooseSender && !hideChatTools && (
+          <UnfilledNote {...{ campaignId, chatSender, suggestionsProps, text }} />
+        )}
         {text.length > maxLength && (
           <Note>
             {t('client:constraints.tooLong', { limit: maxLength })}{' '}

@@ -30,7 +30,7 @@ export interface InputToolbarProps {
   suggestionsProps: ChatSuggestions;
   suggestionsOptions?: SuggestionsOptions;
   hideSuggestionShortcuts?: boolean;
-  /** Leaves out dice and pictures; help then opens in the stack of the screen itself. */
+  /** Leaves out dice, pictures and `UnfilledNote`; help then opens in the stack of the screen itself. */
   hideChatTools?: boolean;
   hideSendButton?: boolean;
   /** In place of the plane; a text stands beside the picture. */
