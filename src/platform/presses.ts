@@ -1,4 +1,10 @@
-// For browsers. A press, or a key that is held, means what was there when it began: not what has opened or closed since.
+/**
+ * For browsers. A press, or a key that is held, means what was there when it began: not what has opened or closed since.
+ * So does the second of two where one was enough, by one of three rules:
+ * - `ignoreSecondPress`: where a layer opens or closes, a press that follows soon and near does nothing.
+ * - `checkIsSecondKey`: the same key does nothing where the first one has led the focus.
+ * - `clicked`: a double click, as the browser counts it, does nothing to another control that has come in that place.
+ */
 
 const DOUBLE_PRESS = { ms: 400, distance: 20 };
 /** Keys are pressed again more slowly than buttons of a mouse. */
@@ -34,7 +40,7 @@ document.addEventListener(
 /** Who goes by pointer or finger sees where they are, and needs no focus there. */
 export const checkIsByPointer = () => isByPointer;
 
-/** Keys and scripts that click later are no part of it. */
+/** For what closes on a press, and may just have opened by one. Keys and scripts that click later are no part of it. */
 export const checkIsSecondPress = () =>
   !!pressed &&
   !!pressedBefore &&
@@ -112,10 +118,13 @@ export const ignorePressUnderWay = () => {
 };
 
 const CONTROLS = 'a, button, input, textarea, [role], [tabindex]';
-/** What the last click that counted has met. */
+/** What the newest click has met, also one that did nothing: whoever clicks on there means it. */
 let clicked: Element | null = null;
 
-/** The browser knows how fast a double click is for this person. Its second half means what was there, and not what has come in that place. */
+/**
+ * Also where no layer opens or closes, and for who clicks slowly: the browser knows how fast a double click is for this
+ * person.
+ */
 document.addEventListener(
   'mousedown',
   event => {
