@@ -12,7 +12,6 @@ import { type FieldProps, FORM_ONLY, type LabelledProps } from '../fieldProps';
 import { mergeRefs } from '../mergeRefs';
 import { useErrorInSight } from '../useErrorInSight';
 import { Input, type InputProps } from './Input';
-import { checkIsForeign } from './mask';
 import { Password, type PasswordProps } from './Password';
 import { Search, type SearchProps } from './Search';
 import { TextArea } from './TextArea';
@@ -77,7 +76,6 @@ export const FormInput = memo(function FormInput({
   onFocus,
   onBlur,
   onSelectionChange,
-  onKeyPress,
   InputComponent = Input,
   ref,
   ...rest
@@ -89,18 +87,25 @@ export const FormInput = memo(function FormInput({
   const setInput = useCallback((node: TextInput | null) => mergeRefs(input, ref)(node), [ref]);
   const [isFocused, setFocused] = useState(autoFocus);
   const [shownError, clearError] = useFieldError(error);
-  const { text, type, outcome } = useInputText(value, onChangeText, { mask, format, parse, number });
+  const { text, type, outcome, isNoNumber } = useInputText(value, onChangeText, {
+    mask,
+    format,
+    parse,
+    number,
+  });
   const kept = useKeptSelection(input, text, { onChangeText: type, onSelectionChange });
 
   const settled = trim && !secureTextEntry ? outcome.trim() : outcome;
   const settle = () => type(settled);
-  const isTooLong = settled.length > maxLength;
+  const refusal =
+    (isNoNumber && t('client:constraints.notANumber')) ||
+    (settled.length > maxLength && t('client:constraints.tooLong', { limit: maxLength }));
   const form = useBeforeSubmit(() => {
     if (isFocused) settle();
-    return isTooLong ? () => input.current?.focus() : undefined;
+    return refusal ? () => input.current?.focus() : undefined;
   });
 
-  const told = isTooLong ? t('client:constraints.tooLong', { limit: maxLength }) : shownError;
+  const told = refusal || shownError;
   const hasError = Array.isArray(told) ? told.length > 0 : !!told;
   const frame = useRef<PlatformView>(null);
   // Not among the shared types, though browsers read them out.
@@ -144,11 +149,6 @@ export const FormInput = memo(function FormInput({
         borderStyle={borderStyle}
         keyboardType={number ? getNumberKeyboard() : keyboardType}
         style={inputStyle}
-        onKeyPress={event => {
-          if (isWeb && number && checkIsForeign(event.nativeEvent as unknown as KeyboardEvent))
-            event.preventDefault();
-          onKeyPress?.(event);
-        }}
         onFocus={event => {
           setFocused(true);
           onFocus?.(event);

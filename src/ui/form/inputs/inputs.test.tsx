@@ -22,19 +22,37 @@ it.each([
 ])('fits %s into %s', (text, pattern, masked) => expect(maskText(text, pattern)).toBe(masked));
 
 it('reads numbers as they are typed', () => {
-  const typed = ['12a', '-3,5', '1..5', '', '-', '12345678901234567', '14 - 6', '+5', '-2+.3--', '9-'];
+  const typed = ['-3,5', '1..5', '', '-', '12345678901234567', '14 - 6', '+5', '-2+.3--', '9-'];
   expect(typed.map(maskNumber)).toEqual(
-    ['12', '-3,5', '1.5', '', '-', '123456789012345', '14-6', '5', '-2+.3-', '9-'], // as shown
+    ['-3,5', '1.5', '', '-', '123456789012345', '14 - 6', '5', '-2+.3-', '9-'], // as shown
   );
-  const numbers = [12, -3.5, 1.5, null, null, 123456789012345, 8, 5, -1.7, 9];
+  const numbers = [-3.5, 1.5, null, null, 123456789012345, 8, 5, -1.7, 9];
   expect(typed.map(text => parseNumber(text, '.'))).toEqual(numbers);
 });
 
-it('keeps a selected number from letters', () => {
-  render(<Form.Input number value={300} />);
-  const checkIsTyped = (init: object) => fireEvent.keyDown(getBox(), init);
-  const keys = [{ key: 'l' }, { key: '5' }, { key: '-' }, { key: 'Backspace' }, { key: 'c', ctrlKey: true }];
-  expect(keys.map(checkIsTyped)).toEqual([false, true, true, true, true]);
+it.each(['8/10', 'd6', '12a', 'many', '8 10', '3.1.27', '14−6'])('makes no number of %s', text => {
+  expect(parseNumber(text, '.')).toBeNaN();
+});
+
+it('refuses what is no number as a whole, and keeps the one that is stored', async () => {
+  const onSubmit = vi.fn();
+  render(
+    <Form initialValues={{ grit: 300, old: '12/20' }} onSubmit={onSubmit}>
+      <Form.Input field="grit" label="Grit" number />
+      <Form.Input field="old" label="Old" number />
+      <Form.Submit>SAVE</Form.Submit>
+    </Form>,
+  );
+  const grit = screen.getByLabelText<HTMLInputElement>('Grit');
+  const save = () => act(async () => void fireEvent.click(screen.getByText('SAVE')));
+  act(() => grit.focus());
+  fireEvent.change(grit, { target: { value: 'd6' } });
+  act(() => grit.blur());
+  await save();
+  expect([grit.value, grit.getAttribute('aria-invalid'), onSubmit.mock.calls]).toEqual(['d6', 'true', []]);
+  fireEvent.change(grit, { target: { value: '14-6' } });
+  await save();
+  expect(onSubmit.mock.calls[0]?.[0]).toEqual({ grit: 8, old: '12/20' });
 });
 
 it.each([

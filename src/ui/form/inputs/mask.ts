@@ -1,5 +1,3 @@
-import { checkWrites } from '../../kit/keys';
-
 const isLetter = (sign: string) => sign >= 'A' && sign <= 'ú';
 const isDigit = (sign: string) => sign >= '0' && sign <= '9';
 
@@ -25,18 +23,20 @@ export const maskText = (text: string, pattern: string) => {
   return masked;
 };
 
+/** Of neither a number nor a sum, as in "8/10" and "d6". */
+const FOREIGN = /[^\d.,+\s-]/;
+
+/** What only thousands may hold: "8 10" and "3.1.27" are no numbers. */
+const PARTED = /\d\s+(?!\d{3}(?!\d))\d|[.,](?!\d{3}[.,])\d*[.,]/;
+
 /**
  * What is typed in a number field: a number, or what is added to one and taken from it. Who loses 6 of 14 hit points and
- * types "14-6" must not have 146. Of a number stay the digits that can be stored exactly.
+ * types "14-6" must not have 146. Of a number stay the digits that can be stored exactly; what is none stays as it is.
  */
 export const maskNumber = (text: string) =>
-  text
-    .replace(/[^\d.,+-]/g, '')
-    .replace(/^\++|[+-]+(?=[+-])|[.,]+(?=[.,])/g, '')
-    .replace(/((?:\d[.,]?){15})\d[\d.,]*/g, '$1');
-
-/** What has no place in a number is not typed at all: it would first delete the number that is selected. */
-export const checkIsForeign = (event: KeyboardEvent) => checkWrites(event) && !/[\d.,+-]/.test(event.key);
+  FOREIGN.test(text)
+    ? text
+    : text.replace(/^\++|[+-]+(?=[+-])|[.,]+(?=[.,])/g, '').replace(/((?:\d[.,]?){15})\d[\d.,]*/g, '$1');
 
 /** More decimals would show a small number as "1e-7". */
 const DECIMALS = 6;
@@ -51,9 +51,11 @@ const readTerm = (term: string, decimalSign: string) => {
   return Number(term.replace(/[.,](?=.*[.,])/g, '').replace(',', '.'));
 };
 
-/** The number typed, or null while there is none. `decimalSign` is the one of the reader's language. */
+/** The number typed, null while there is none, NaN for anything else. `decimalSign` is the one of the reader's language. */
 export const parseNumber = (text: string, decimalSign: string) => {
-  const terms = maskNumber(text).match(/[+-]?[.,]?\d[\d.,]*/g);
+  const typed = maskNumber(text);
+  if (FOREIGN.test(typed) || PARTED.test(typed)) return NaN;
+  const terms = maskNumber(typed.replace(/\s/g, '')).match(/[+-]?[.,]?\d[\d.,]*/g);
   if (!terms) return null;
   return Number(terms.reduce((sum, term) => sum + readTerm(term, decimalSign), 0).toFixed(DECIMALS));
 };

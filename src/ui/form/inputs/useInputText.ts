@@ -62,7 +62,8 @@ export const useInputText = (
   const text = mask ? mask(current.typed) : format ? toText(format(current.stored)) : current.typed;
 
   const type = (typed: string) => {
-    const stored = parse ? parse(typed) : typed;
+    const meant = parse ? parse(typed) : typed;
+    const stored = Number.isNaN(meant) ? current.stored : meant;
     const isChanged = !isSame(stored, current.stored);
     // A character that is left out does not appear either.
     const shown = typeof given.parse === 'string' ? toText(stored) : typed;
@@ -70,6 +71,10 @@ export const useInputText = (
     if (isChanged) onChange?.(stored);
   };
   /** What stays once the field is left: of "14-6" only the 8 is stored. */
-  const outcome = parse === readNumber ? toText(writeNumber(parse(text))) : text;
-  return { text, type, outcome };
+  const number = parse === readNumber ? readNumber(text) : undefined;
+  const isForeign = Number.isNaN(number);
+  const outcome = number === undefined || isForeign ? text : toText(writeNumber(number));
+  // A text that was stored before the field took numbers keeps nobody from saving the others.
+  const isNoNumber = isForeign && current.typed !== toText(current.stored);
+  return { text, type, outcome, isNoNumber };
 };
