@@ -72,7 +72,8 @@ export function ContactUs({ route: { params } }: ScreenProps<'CONTACT_US'>) {
           field="email"
           required
           label={t('client:formLabels.email')}
-          maxLength={FIELD_LIMITS.EMAIL}
+          // The account's own may be longer.
+          maxLength={Math.max(FIELD_LIMITS.EMAIL, account?.email?.length ?? 0)}
           {...EMAIL_INPUT}
         />
         <Form.TextArea
