@@ -127,14 +127,15 @@ test('a game master plays without a mouse', async () => {
     await hasFocus('Message Actions');
   }
   // Before what can be done with it stands what is in it.
+  const roll = '🎲\u00a05';
   await press('Shift+Tab');
-  await hasFocus('🎲');
+  await hasFocus(roll);
   await press('Enter');
   await page.getByRole('dialog').getByText('2d1').first().waitFor();
   await press('Escape');
-  await hasFocus('🎲');
+  await hasFocus(roll);
   await press('Tab', 'Shift+Tab');
-  await hasFocus('🎲');
+  await hasFocus(roll);
   await press('ArrowUp');
   await hasFocus('anna: A knock., ');
   await press('Home');
@@ -142,7 +143,7 @@ test('a game master plays without a mouse', async () => {
   await press('ArrowDown');
   await hasFocus('anna: Rain., ');
   await press('End');
-  await hasFocus('anna: 5, ');
+  await hasFocus('anna: 🎲 5, ');
 
   // Who looks back and leaves the messages stays there and reads on there, until the button beside them is pressed.
   await press(...Array.from({ length: 15 }, () => 'ArrowUp'));
