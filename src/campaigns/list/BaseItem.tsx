@@ -5,6 +5,7 @@ import { FONTS } from '../../core/layout';
 import { ROUTE_SELECTED_CAMPAIGN, useSyncData } from '../../core/syncData';
 import { useUserCampaign } from '../../data/app';
 import type { Chat } from '../../data/app/records';
+import { useTranslation } from '../../i18n';
 import { isCampaignMuted } from '../../messaging/chats/mute';
 import { keepTypingFor } from '../../ui/input-toolbar/typingForChat';
 import { Icon, ListItem, Text, useTheme, View } from '../../ui/kit';
@@ -14,6 +15,7 @@ import { walkedRow } from '../../ui/kit/walkRows';
 import { ICONS } from '../../ui/theme/iconPacks';
 import { type ChatAvatar, ChatItemAvatar, checkIsChatActive } from './ChatItemAvatar';
 import { ChatItemRight } from './ChatItemRight';
+import { Mark } from './Mark';
 import { OptionsMenu } from './OptionsMenu';
 
 const { DELETED, LEFT_CHAT, LOADING, UNAVAILABLE } = CHAT_STATUS;
@@ -56,6 +58,7 @@ export const BaseItem = memo(function BaseItem({
   hideShowMoreOptions,
   onPress,
 }: BaseItemProps) {
+  const { t } = useTranslation();
   const theme = useTheme();
   const [record] = useUserCampaign(item.key);
   const [areOptionsVisible, setOptionsVisible] = useState(false);
@@ -97,14 +100,24 @@ export const BaseItem = memo(function BaseItem({
               {(isCutOff || isArchived) && (
                 <View row style={layout.marks}>
                   {isCutOff && (
-                    <Icon
-                      name="chat-remove"
-                      pack={ICONS.MaterialCommunityIcons}
-                      size={18}
-                      fill={theme.textDangerColor}
-                    />
+                    <Mark
+                      name={t(
+                        `client:chat.removedInput.${status === LEFT_CHAT ? 'cannotSendCampaign' : 'cannotSendUser'}`,
+                      )}
+                    >
+                      <Icon
+                        name="chat-remove"
+                        pack={ICONS.MaterialCommunityIcons}
+                        size={18}
+                        fill={theme.textDangerColor}
+                      />
+                    </Mark>
                   )}
-                  {isArchived && <Icon name="archive" size={18} />}
+                  {isArchived && (
+                    <Mark name={t('client:chatList.archive.chatArchived')}>
+                      <Icon name="archive" size={18} />
+                    </Mark>
+                  )}
                 </View>
               )}
             </View>

@@ -3,7 +3,8 @@ import { CHAT_STATUS, type ChatStatus } from '../../core/chatEnums';
 import { MAX_ATJ_BADGE, MAX_MESSAGES_BADGE } from '../../core/clientConstants';
 import { useTranslation } from '../../i18n';
 import type { AvatarProps } from '../../ui/avatar';
-import { BadgeCounter, useTheme, View } from '../../ui/kit';
+import { BadgeCounter, useTheme } from '../../ui/kit';
+import { Mark } from './Mark';
 
 /** Whose picture it is: each avatar takes one of them. */
 interface Subject {
@@ -48,9 +49,8 @@ export const ChatItemAvatar = memo(function ChatItemAvatar({
       badge={
         isActive &&
         !!unreadCount && (
-          <View
-            role="img"
-            aria-label={t('client:chat.scrollToPresent.newMessages', {
+          <Mark
+            name={t('client:chat.scrollToPresent.newMessages', {
               unreadCount,
               formattedUnreadCount: String(unreadCount),
             })}
@@ -61,13 +61,13 @@ export const ChatItemAvatar = memo(function ChatItemAvatar({
               textCategory="s2"
               borderColor={ground}
             />
-          </View>
+          </Mark>
         )
       }
       badgeTop={
         isActive &&
         !!askedToJoinCount && (
-          <View role="img" aria-label={`${t('shared:terms.askingToJoin')}: ${askedToJoinCount}`}>
+          <Mark name={`${t('shared:terms.askingToJoin')}: ${askedToJoinCount}`}>
             <BadgeCounter
               counter={askedToJoinCount}
               max={MAX_ATJ_BADGE}
@@ -75,7 +75,7 @@ export const ChatItemAvatar = memo(function ChatItemAvatar({
               color={theme.colorInfo500}
               borderColor={ground}
             />
-          </View>
+          </Mark>
         )
       }
       {...avatarProps}

@@ -6,6 +6,7 @@ import { useToday } from '../../core/today';
 import { useTranslation } from '../../i18n';
 import { Icon, Image, Spinner, Text, useTheme, View } from '../../ui/kit';
 import { getFormattedChatDate } from './chatDate';
+import { Mark } from './Mark';
 
 interface Props {
   type: ChatType;
@@ -33,11 +34,15 @@ export const ChatItemRight = memo(function ChatItemRight({
   const isRequest = type === CHAT_TYPES.ATJ;
   return (
     <View row align="center" style={layout.marks}>
-      {!isRequest && isLookingForPlayers && <Image source={lfp} size={14} tintColor={theme.textHintColor} />}
+      {!isRequest && isLookingForPlayers && (
+        <Mark name={t('shared:terms.lookingForPlayers')}>
+          <Image source={lfp} size={14} tintColor={theme.textHintColor} />
+        </Mark>
+      )}
       {!isRequest && isMuted && (
-        <View role="img" aria-label={t('client:campaign.settings.muted')}>
+        <Mark name={t('client:campaign.settings.muted')}>
           <Icon name="bell-off" size={10} />
-        </View>
+        </Mark>
       )}
       <Text
         category="s2"

@@ -1,14 +1,15 @@
-import { act, cleanup, render, waitFor } from '@testing-library/react';
+import { act, cleanup, render, screen, waitFor } from '@testing-library/react';
 import { Profiler } from 'react';
 import { Provider } from 'react-redux';
 import { afterAll, afterEach, beforeAll, expect, test, vi } from 'vitest';
-import { CHAT_STATUS, CHAT_TYPES, type ChatStatus } from '../../core/chatEnums';
+import { CHAT_STATUS, CHAT_TYPES, CHAT_USER_STATUS, type ChatStatus } from '../../core/chatEnums';
 import { CAMPAIGNS } from '../../core/paths';
 import { setUserId, store } from '../../core/store';
 import { HOUR } from '../../core/time';
 import { type Campaign, deviceDb, fsMessages } from '../../data/app';
-import type { LocalMessage } from '../../data/app/records';
+import type { Chat, LocalMessage } from '../../data/app/records';
 import { i18n } from '../../i18n';
+import { BaseItem } from './BaseItem';
 import { CampaignDescription } from './CampaignDescription';
 import { ChatItemRight } from './ChatItemRight';
 import { getFormattedChatDate } from './chatDate';
@@ -81,6 +82,27 @@ test.each<[string, ChatStatus, Sent[]]>([
 ])('a private chat’s row says “%s”', async (text, status, messages) => {
   const row = await draw(PrivateChatDescription, status, messages);
   await waitFor(() => expect(row.textContent).toContain(text));
+});
+
+test.each<[string, Partial<Chat>]>([
+  ['Chat Archived', { userStatus: CHAT_USER_STATUS.ARCHIVED }],
+  ['You can not send messages in this campaign.', { status: CHAT_STATUS.LEFT_CHAT }],
+  ['You can not send messages to this user', { status: CHAT_STATUS.UNAVAILABLE }],
+])('a row is heard with its mark: %s', (name, changes) => {
+  const item = { key: 'c1', name: 'Attic', type: CHAT_TYPES.CAMPAIGN, status: READY, ...changes } as Chat;
+  render(
+    <Provider store={store}>
+      <BaseItem
+        item={item}
+        description={null}
+        AvatarComponent={() => null}
+        avatarProps={{}}
+        onPress={() => {}}
+        hideShowMoreOptions
+      />
+    </Provider>,
+  );
+  expect(screen.getByRole('button').contains(screen.getByRole('img', { name }))).toBe(true);
 });
 
 test('a row names the day as shortly as can be', () => {
