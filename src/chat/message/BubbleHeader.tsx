@@ -1,5 +1,7 @@
 import { StyleSheet } from 'react-native';
 import { CHAT_SENDER_TYPES } from '../../core/clientConstants';
+import { isWeb } from '../../core/env';
+import { useCampaign } from '../../data/app';
 import type { LocalMessage } from '../../data/app/records';
 import dayjs from '../../i18n/dates';
 import { Text, TouchableOpacity, useTheme, View } from '../../ui/kit';
@@ -11,7 +13,7 @@ import {
   BUBBLE_NAME_PADDING_BOTTOM,
   BUBBLE_NAME_PADDING_TOP,
 } from './bubbleSizes';
-import { messageHeaderNavigation } from './messageHeaderNavigation';
+import { checkCanOpenSpeaker, messageHeaderNavigation } from './messageHeaderNavigation';
 import type { Plate } from './plate';
 import { SenderAvatar } from './SenderAvatar';
 
@@ -28,11 +30,13 @@ export function BubbleHeader({ message, sender, plate, hidePlayerNameOnChat, onL
   const theme = useTheme();
   const { type, name, userId, sameUser } = sender;
   const isUser = type === CHAT_SENDER_TYPES.USER;
+  const [campaign] = useCampaign(message.campaignId);
+  const canOpen = checkCanOpenSpeaker(campaign, message.character);
   return (
     <TouchableOpacity
-      onPress={() => messageHeaderNavigation(message)}
+      {...(canOpen ? { onPress: () => messageHeaderNavigation(message) } : HOLDS)}
       onLongPress={onLongPress}
-      style={[layout.head, sameUser && layout.mirrored]}
+      style={[layout.head, sameUser && layout.mirrored, isWeb && !canOpen && layout.held]}
     >
       <View
         style={[
@@ -71,6 +75,9 @@ export function BubbleHeader({ message, sender, plate, hidePlayerNameOnChat, onL
   );
 }
 
+/** A finger can still hold it; for everybody else it is no button. */
+const HOLDS = { accessible: false, accessibilityRole: 'none', focusable: false, activeOpacity: 1 } as const;
+
 const layout = StyleSheet.create({
   head: {
     flexDirection: 'row',
@@ -81,6 +88,8 @@ const layout = StyleSheet.create({
     zIndex: 1,
   },
   mirrored: { flexDirection: 'row-reverse' },
+  // Holding must not mark a word.
+  held: { userSelect: 'none', cursor: 'auto' },
   plate: {
     flexShrink: 1,
     paddingTop: BUBBLE_NAME_PADDING_TOP,

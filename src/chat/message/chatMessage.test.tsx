@@ -154,17 +154,16 @@ test.each<[string, Partial<ChatRow>, unknown[]]>([
     ['CHARACTER_STACK', { screen: 'CHARACTER', params: { characterId: 'beast', campaignId: 'c2' } }],
   ],
   ['a deleted character', { character: 'ghost', campaignId: 'c2' }, []],
-])('the head of %s leads to who speaks', async (_, row, destination) => {
+])('the head of %s leads to who speaks, or is no button', async (_, row, destination) => {
   opened.mockClear();
   draw(row);
-  fireEvent.click(screen.getByRole('button', { name: /\d PM$/ }));
-  if (destination.length) await waitFor(() => expect(opened.mock.calls).toEqual([destination]));
-  else {
-    // What leads nowhere must not do so later either.
-    await new Promise(resolve => requestAnimationFrame(resolve));
-    await deviceDb.db.get('campaigns', 'c1');
-    expect(opened).not.toHaveBeenCalled();
+  if (!destination.length) {
+    await waitFor(() => expect(screen.queryByRole('button', { name: /\d PM$/ })).toBeNull());
+    expect(screen.getByText(/\d PM$/).closest('[tabindex="0"]')).toBeNull();
+    return;
   }
+  fireEvent.click(await screen.findByRole('button', { name: /\d PM$/ }));
+  await waitFor(() => expect(opened.mock.calls).toEqual([destination]));
 });
 
 test.each([
