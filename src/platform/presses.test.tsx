@@ -1,12 +1,14 @@
 import { createEvent, fireEvent, waitFor } from '@testing-library/react';
-import { afterEach, expect, test, vi } from 'vitest';
+import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 
 // It leads the focus on.
 await import('./focus/back');
 
-afterEach(() => {
-  document.body.innerHTML = '';
+let main: HTMLElement;
+beforeEach(() => {
+  main = document.body.appendChild(document.createElement('main'));
 });
+afterEach(() => main.remove());
 
 /** Says whether the key gets there. */
 const pressKey = (target: Element, key: string, timeStamp: number) => {
@@ -50,7 +52,6 @@ test.each<[string, Case]>([
   ['another key', { pages: [SEND, CANCEL], keys: [' ', 'Enter'], arrives: true }],
   ['the way back', { pages: [SEND, CANCEL], keys: ['Escape', 'Escape'], arrives: true }],
 ])('a key pressed twice: %s', async (_, { pages, keys = ['Enter', 'Enter'], wait = 300, arrives }) => {
-  const main = document.body.appendChild(document.createElement('main'));
   const [page = '', ...later] = pages;
   const find = (id: string) => main.querySelector<HTMLElement>(`#${id}`)!;
   main.innerHTML = page;
@@ -73,12 +74,12 @@ test('the second half of a double click meets what the first has met, or nothing
     fireEvent.pointerDown(target);
     for (const type of ['mouseDown', 'mouseUp', 'click'] as const) fireEvent[type](target, { detail });
   };
-  document.body.innerHTML = '<button id="more">+</button><button id="confirm">CONFIRM</button>';
+  main.innerHTML = '<button id="more">+</button><button id="confirm">CONFIRM</button>';
   click('more', 1);
   click('more', 2);
   click('more', 3);
   click('confirm', 1);
-  document.body.innerHTML = '<button id="save">SAVE</button>';
+  main.innerHTML = '<button id="save">SAVE</button>';
   click('save', 2);
   expect(hear.mock.calls.flat()).toEqual(['more', 'more', 'more', 'confirm']);
   // Whoever goes on means it.

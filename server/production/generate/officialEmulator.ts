@@ -35,14 +35,7 @@ const findPort = () =>
     });
   });
 
-const answers = async (port: number) => {
-  try {
-    return (await fetch(`http://127.0.0.1:${port}/`)).ok;
-  } catch {
-    return false;
-  }
-};
-
+const RUNS = 'Dev App Server is now running';
 const TAKEN = 'java.net.BindException: Address already in use';
 
 /** The cloud's own documents service with these rules, for a test. */
@@ -62,7 +55,8 @@ export const startEmulator = async (rules: string): Promise<Emulator> => {
   };
   child.stdout?.on('data', listen);
   child.stderr?.on('data', listen);
-  while (!(await answers(port))) {
+  // On a port that was taken meanwhile somebody else's would answer.
+  while (!said.includes(RUNS)) {
     if (child.exitCode !== null) {
       process.off('exit', kill);
       folder.remove();
