@@ -11,7 +11,6 @@ export const checkIsBegun = (key: keyof typeof BEGUN, text: string, cursor: numb
   BEGUN[key].test(text.slice(0, cursor));
 
 /** What takes the first suggestion, or leads into the list. Of a finished one nothing is left to take. */
-export const getFirstKey = (text: string, cursor: number) => {
-  if (checkIsBegun('Tab', text, cursor)) return 'Tab';
-  return FINISHED.test(text.slice(0, cursor)) ? undefined : '↓';
-};
+export const getFirstKey = (text: string, cursor: number) =>
+  (['Enter', 'Tab'] as const).find(key => checkIsBegun(key, text, cursor)) ??
+  (FINISHED.test(text.slice(0, cursor)) ? undefined : '↓');

@@ -136,7 +136,7 @@ it('offers completions, which the keyboard picks', () => {
     expect(field.value).toBe(finished);
   }
   type(field, 'I #s');
-  hears('Tab: #smite-2#');
+  hears('Enter: #smite-2#');
   press(field, 'Tab');
   expect(field.value).toBe('I #smite-2# ');
   type(field, '#');
@@ -183,15 +183,18 @@ it('tells of a suggestion and its key once, however one goes on writing', async 
   expect(heard).toEqual([
     '↓: //',
     expect.stringMatching(/^↓: #heal# /),
-    expect.stringMatching(/^Tab: #heal# /),
+    expect.stringMatching(/^Enter: #heal# /),
   ]);
 });
 
-it('tells what a dice function does to who goes through them', () => {
+it('tells which key takes a dice function, and what it does to who goes through them', () => {
   const { field, container } = open({});
   const hear = () => container.querySelector('[aria-live]')?.textContent;
+  // A single letter is sent as it is.
+  type(field, '// 10+a');
+  expect(hear()).toMatch(/^Tab: and /);
   type(field, '// 10+ab');
-  expect(hear()).toBe('Tab: abs  abs(x)');
+  expect(hear()).toBe('Enter: abs  abs(x)');
   press(field, 'ArrowDown');
   expect(hear()).toBe(`abs  abs(x): ${t('client:rolls.functions.abs')}`);
 });
