@@ -83,6 +83,8 @@ test('an edit that another tab ends leaves nothing of it in the draft, but for w
     await expect.poll(() => field.value).toBe('Sent');
   };
   await edit();
+  // Who is in the input already hears which message came into it.
+  screen.getByText('Sent', { selector: '[aria-live] *' });
   await clearChatDataStatus('c1', 'm1', 'Theirs');
   await expect.poll(() => field.value).toBe('Mine');
   await edit();

@@ -104,6 +104,8 @@ export function InputToolbar({
     speakAs: sender => onSenderChanged?.(sender),
     load: message => {
       writeAll(message);
+      // A field is read as the focus comes, and not when its text becomes another.
+      if (hasFocus) say(message);
       // The menu that it was chosen in keeps the focus until it is gone.
       addToModalQueue(() => {
         focusAt(message.length);
