@@ -69,6 +69,8 @@ interface Props extends Pick<MessageProps, 'showRollResult'> {
   isUpToDate: boolean;
 }
 
+const checkIsChange = (message: LocalMessage) => message.change === EDITED || checkIsMessageGone(message);
+
 /** The newest message and the newest change. */
 const getLatest = (messages: readonly LocalMessage[]) => ({
   seq: Math.max(0, ...messages.map(({ seq }) => seq)),
@@ -89,15 +91,15 @@ export function NewMessagesAloud({ rows, isUpToDate, showRollResult }: Props) {
   const knownSeq = known?.seq ?? Infinity;
   const checkIsNews = (message: LocalMessage, place: number) => {
     const { player, change, origText, status, changedAt } = message;
-    const isGone = checkIsMessageGone(message);
-    const isNew =
-      change === EDITED || isGone
-        ? place >= written.length - NEWEST && Number(changedAt ?? 0) > (known?.time ?? Infinity)
-        : message.seq > knownSeq;
-    const isRolled = !isGone && !!origText && status === MESSAGE_STATUS.SYNC;
+    const isNew = checkIsChange(message)
+      ? place >= written.length - NEWEST && Number(changedAt ?? 0) > (known?.time ?? Infinity)
+      : message.seq > knownSeq;
+    const isRolled = !checkIsMessageGone(message) && !!origText && status === MESSAGE_STATUS.SYNC;
     return isNew && (player !== me || isRolled || change === DELETED_OWNER);
   };
   const news = written.filter(checkIsNews);
+  // A change is told however many messages have just come after what it changes.
+  const told = news.filter((message, place) => checkIsChange(message) || place >= news.length - READ_AT_ONCE);
   const { seq, time } = getLatest(news);
   const count = news.filter(message => message.seq > Math.max(knownSeq, arrived.seq)).length;
   if (count) setArrived({ seq, count });
@@ -115,8 +117,13 @@ export function NewMessagesAloud({ rows, isUpToDate, showRollResult }: Props) {
       {arrived.count > READ_AT_ONCE && arrived.seq > knownSeq && (
         <Text>{t('client:chat.scrollToPresent.newMessages', getShownUnreadCount(arrived.count))}</Text>
       )}
-      {news.slice(-READ_AT_ONCE).map(message => (
-        <MessageAloud key={message.key} message={message} showRollResult={showRollResult} />
+      {told.map(message => (
+        // Of a line that changes in place only the changed words would be read, without who says them.
+        <MessageAloud
+          key={`${message.key} ${message.text}`}
+          message={message}
+          showRollResult={showRollResult}
+        />
       ))}
     </Aloud>
   );

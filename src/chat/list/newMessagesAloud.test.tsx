@@ -1,4 +1,4 @@
-import { act, render } from '@testing-library/react';
+import { act, render, screen } from '@testing-library/react';
 import { Provider } from 'react-redux';
 import { afterAll, afterEach, beforeAll, beforeEach, expect, test, vi } from 'vitest';
 import { MESSAGE_STATUS, type MessageStatus, ZUND_BOT_USER_ID } from '../../core/constants';
@@ -102,6 +102,16 @@ test('what others change of the newest messages is told', () => {
   // One's own, and one from long ago.
   expect(hear(write(6, { player: 'me', change: 1, ...at(9) }), write(1, { change: 1, ...at(9) }))).toBe('');
   expect(hear(write(6, { player: 'me', change: 3, ...at(9) }))).toBe('Message deleted by the campaign owner');
+  // However many have come since, a moment ago.
+  rows.push(...[7, 8, 9].map(seq => write(seq, at(seq + 3))));
+  expect(hear()).toBe('Bo: line 7Bo: line 8Bo: line 9');
+  expect(hear(write(6, { text: 'It is open', change: 1, ...at(13) }))).toBe(
+    'Edited. Bo: It is openBo: line 7Bo: line 8Bo: line 9',
+  );
+  // A line that is still there comes anew, to be read as a whole.
+  const [before, after] = ['line 8', 'line 9'].map(text => screen.getByText(text));
+  hear(write(9, { text: 'Hurry', change: 1, ...at(14) }));
+  expect([before, after].map(line => line?.isConnected)).toEqual([true, false]);
 });
 
 test('of what one writes the dice are told, and what was said is gone a moment later', () => {
