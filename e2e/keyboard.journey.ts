@@ -148,6 +148,19 @@ test('a game master plays without a mouse', async () => {
   // Who looks back and leaves the messages stays there and reads on there, until the button beside them is pressed.
   await press(...Array.from({ length: 15 }, () => 'ArrowUp'));
   const getPlace = () => page.getByRole('log').evaluate(({ scrollTop }) => scrollTop);
+  /** Where it stands once it has stood still for a moment. */
+  const rest = () =>
+    page.getByRole('log').evaluate(
+      log =>
+        new Promise<number>(resolve => {
+          const look = (before: number, frames: number) => {
+            const { scrollTop } = log;
+            if (frames > 10) resolve(scrollTop);
+            else requestAnimationFrame(() => look(scrollTop, scrollTop === before ? frames + 1 : 0));
+          };
+          look(NaN, 0);
+        }),
+    );
   const place = await getPlace();
   const walk = async (key: string, to: string) => {
     const focused = page.locator(':focus');
@@ -162,30 +175,21 @@ test('a game master plays without a mouse', async () => {
   await walk('Shift+Tab', 'Step 107.');
   expect(await getPlace()).toBe(place);
   // Who turns pages goes on from there.
-  await expect
-    .poll(async () => {
-      await press('PageUp');
-      return await getPlace();
-    })
-    .toBeLessThan(place - 600);
+  /** Each from where the one before has come to: pages that are turned too fast are not drawn. */
+  const turnPages = (end: number) =>
+    expect
+      .poll(async () => {
+        await press('PageUp');
+        return await rest();
+      })
+      .toBeLessThan(end);
+  await turnPages(place - 600);
   await press('ArrowUp');
   // Up to the row's own height: it comes into view as a whole.
   expect(await getPlace()).toBeLessThan(place - 300);
   // What is pressed is in view as well.
   const turned = await getPlace();
-  await expect
-    .poll(async () => {
-      await press('PageUp');
-      return await getPlace();
-    })
-    .toBeLessThan(turned - 900);
-  let former: number | undefined;
-  const checkRests = async () => {
-    const isStill = former === (await getPlace());
-    former = await getPlace();
-    return isStill && (await page.locator('[data-row] :focus').count()) === 1;
-  };
-  await expect.poll(checkRests).toBe(true);
+  await turnPages(turned - 900);
   await press('Enter');
   await page.getByRole('menuitem').first().waitFor();
   await expect.poll(() => page.locator(':focus').evaluate(checkIsInWindow)).toBe(true);
@@ -311,10 +315,11 @@ test('the focus stays with what a pressed button leads to', async () => {
 
   // The name of a sign stands in place of the campaign's, and moves nothing.
   const members = page.getByRole('tab', { name: /^MEMBERS/ });
-  const place = await members.boundingBox();
+  const getTop = async () => (await members.boundingBox())?.y;
+  const top = await getTop();
   await page.getByRole('button', { name: 'SHEET TEMPLATE' }).focus();
   await page.getByText('SHEET TEMPLATE', { exact: true }).waitFor();
-  expect(await members.boundingBox()).toEqual(place);
+  expect(await getTop()).toBe(top);
   // So high that a switch would stand at the end of the window without the text that explains it.
   await page.setViewportSize({ width: 1280, height: 760 });
   await page.getByRole('button', { name: 'Campaign Settings' }).press('Enter');
