@@ -7,19 +7,21 @@ const files = FOLDERS.flatMap(folder =>
   readdirSync(folder, { recursive: true, encoding: 'utf8' }).map(file => `${folder}/${file}`),
 );
 
+/** `openWorld` loads the app anew for each player. */
+const OWN_MODULES = /vi\.(mock|resetModules)\(|openWorld\(/;
+
 /**
  * The test files with an ending, as two projects. Who mocks modules can't share them: what an earlier file loaded would go
- * on without the mock, and what this one loads would keep it.
+ * on without the mock, and what this one loads would keep it. Nor can who loads them a second time: both would listen to
+ * the same page.
  */
 const createProjects = (name: string, environment: string, setupFile: string, ending: string) => {
-  const mocking = files.filter(
-    file => file.endsWith(ending) && readFileSync(file, 'utf8').includes('vi.mock('),
-  );
+  const alone = files.filter(file => file.endsWith(ending) && OWN_MODULES.test(readFileSync(file, 'utf8')));
   const include = FOLDERS.map(folder => `${folder}/**/*${ending}`);
   const common = { environment, setupFiles: [setupFile] };
   return [
-    { extends: true as const, test: { ...common, name, include, exclude: mocking } },
-    { extends: true as const, test: { ...common, name: `${name} alone`, include: mocking, isolate: true } },
+    { extends: true as const, test: { ...common, name, include, exclude: alone } },
+    { extends: true as const, test: { ...common, name: `${name} alone`, include: alone, isolate: true } },
   ];
 };
 

@@ -21,7 +21,11 @@ const waitFor = async (check: () => boolean) => {
 };
 const start = async (options: Parameters<typeof createI18n>[0], lng?: string) => {
   const i18n = createI18n(options);
-  onTestFinished(() => void dates.locale('en'));
+  onTestFinished(async () => {
+    // Dates come after the texts: late ones would be those of the next test.
+    await waitFor(() => dates.locale() === LANGUAGES[i18n.resolvedLanguage ?? 'en']?.dateLocaleName);
+    dates.locale('en');
+  });
   await i18n.init({ lng });
   return i18n;
 };
@@ -151,9 +155,7 @@ describe('the language', () => {
       return { shared: { common: { yes: 'Ja', no: 'Nein' } } };
     };
     const languages = { ...LANGUAGES, de: { ...LANGUAGES['de']!, translationFileLoader } };
-    const i18n = createI18n({ languages, onError: error => void failures.push(error) });
-    onTestFinished(() => void dates.locale('en'));
-    await i18n.init({ lng: 'en' });
+    const i18n = await start({ languages, onError: error => void failures.push(error) }, 'en');
     await i18n.changeLanguage('de');
     expect([i18n.t('shared:common.yes'), failures.length > 0]).toEqual(['Yes', true]);
     await i18n.addResourceBundle('de', 'shared', { common: { no: 'Nö' } });
