@@ -50,10 +50,10 @@ export function CharacterInventoryField({ route: { params } }: ScreenProps<'CHAR
   const { release, ...editor } = useEditor<Partial<InventoryItem>>({
     context: 'CharacterInventoryItem onSave',
     stored: known ?? NEW,
-    // Names that differ only in case or spacing would be one reference to formulas.
+    // Names that differ only in case or spacing would be one reference to formulas. "???" has no words, but is a name.
     rules: item =>
       validate(
-        { ...item, name: kebabCase(item.name) },
+        { ...item, name: kebabCase(item.name) || item.name },
         getInventoryItemConstraints(character?.inventory, itemId),
       ),
     describe: item => describeEdit({ 'inventory.item': item }, []).join('\n'),
