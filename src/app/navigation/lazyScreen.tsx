@@ -4,7 +4,7 @@ import { useRetry } from '../../core/useRetry';
 import { wait } from '../../core/wait';
 import { reloadOutdatedPage } from '../../platform/outdatedPage';
 import { loadSharedCode } from '../../platform/sharedCode';
-import { ErrorPage } from '../../ui/data-handler/pages';
+import { FailedScreen } from '../../ui/data-handler/pages';
 import { Fallback } from './Suspense';
 
 /** One lost answer is no lost network. And without one a try ends at once: who asked for it would think nothing happened. */
@@ -47,7 +47,7 @@ const createScreen = <Props extends object>(load: Load<Props>, isHere = false) =
 
     if (Screen) return <Screen {...props} />;
     if (!failure) return <Fallback level="1" />;
-    return <ErrorPage texts={{}} error={failure} isLoading={isTrying} refetch={() => void tryAgain()} />;
+    return <FailedScreen error={failure} isLoading={isTrying} refetch={() => void tryAgain()} />;
   });
 };
 

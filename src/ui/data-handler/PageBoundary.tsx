@@ -2,7 +2,7 @@ import { type ReactNode, useLayoutEffect } from 'react';
 import { FAILED_PAGES, useSyncData } from '../../core/syncData';
 import { t } from '../../i18n';
 import { Boundary } from '../kit/Boundary';
-import { ErrorPage } from './pages';
+import { FailedScreen } from './pages';
 
 function FailedPage({ tryAgain }: { tryAgain: () => void }) {
   const [, setFailedPages] = useSyncData(FAILED_PAGES, 0);
@@ -10,9 +10,7 @@ function FailedPage({ tryAgain }: { tryAgain: () => void }) {
     setFailedPages(count => count + 1);
     return () => setFailedPages(count => count - 1);
   }, [setFailedPages]);
-  return (
-    <ErrorPage texts={{}} error={t('client:template.errors.page')} isLoading={false} refetch={tryAgain} />
-  );
+  return <FailedScreen error={t('client:template.errors.page')} isLoading={false} refetch={tryAgain} />;
 }
 
 interface Props {
