@@ -21,6 +21,8 @@ export const getNewMessageSeparator = (
   text: number | false,
 ): ListRow => ({
   ...base,
+  // A line about the campaign begins no group: whoever speaks after it is named.
+  player: base.system ? undefined : base.player,
   key: NEW,
   system: NEW,
   sTime: new Date((base.sTime ?? getSyncTimestamp()).getTime() - 1),

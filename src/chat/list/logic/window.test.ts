@@ -1,4 +1,5 @@
 import { expect, test } from 'vitest';
+import { shouldShowHeader } from '../../../messaging/senders/grouping';
 import { newestFirst, oldestFirst } from './directions';
 import type { MessagesList } from './list';
 import type { ListRow } from './rows';
@@ -71,6 +72,14 @@ test.each([
     }
   },
 );
+
+test('the first unread message after a line about the campaign names its speaker', () => {
+  const sTime = new Date(2024, 4, 1, 12);
+  const newer = [row(1, { system: 'MEMBER_ADDED', sTime }), row(2, { sTime })];
+  const shown = showMessages(openList({ lastMessage: row(2) as never, unreadCountSeq: 1 }), { newer });
+  expect(keysOf(shown)).toEqual(['m1', 'NEW', 'm2']);
+  expect(shouldShowHeader(row(2, { sTime }), shown[1])).toBe(true);
+});
 
 test('of two copies the later one counts, and the first of the server before one that waits', () => {
   const at = (time: number, more: Partial<ListRow>) => row(1, { changedAt: new Date(time), ...more });
