@@ -8,7 +8,7 @@ import { useNavigation } from '../../core/navigation';
 import { Toast } from '../../core/toast';
 import { useUserPrivate } from '../../data/app';
 import { useTranslation } from '../../i18n';
-import dates from '../../i18n/dates';
+import { getSince } from '../../i18n/since';
 import { Button, Screen, Text, View } from '../../ui/kit';
 import { confirm } from '../../ui/modal';
 
@@ -47,7 +47,7 @@ export function MobileNumberRemove() {
       <View align="center" style={layout.page}>
         <View align="center" style={layout.last}>
           <Text category="h6">{t('client:settings.phoneNumber.lastMobileChange')}</Text>
-          <Text>{changedAt ? dates(changedAt).fromNow() : '–'}</Text>
+          <Text>{changedAt ? getSince(changedAt) : '–'}</Text>
         </View>
         <Button
           status="danger"

@@ -1,17 +1,10 @@
 import { StyleSheet } from 'react-native';
-import { getSyncTimestamp } from '../../core/clock';
 import { MODERATION_LFP_BAN_TIMEOUT } from '../../core/constants';
 import type { Activity } from '../../data/app';
 import { exists, useTranslation } from '../../i18n';
-import dayjs from '../../i18n/dates';
+import { getSince } from '../../i18n/since';
 import { HR, ListItem, Text, useTheme, View } from '../../ui/kit';
 import { useCoralInk } from '../coralInk';
-
-/** Never in the future, as the clocks of server and device are not quite the same. */
-const tellAge = (date: Date) => {
-  const now = getSyncTimestamp();
-  return dayjs(Math.min(date.getTime(), now.getTime())).from(now);
-};
 
 function WarningTitle({ item }: { item: Activity }) {
   const { t } = useTranslation();
@@ -34,7 +27,7 @@ function WarningTitle({ item }: { item: Activity }) {
           {!!context && t(`client:moderationWarnings.contexts.${context}`, { campaignName: name })}
         </Text>
         <Text category="c1" status={unread ? 'info' : undefined} appearance="hint" style={layout.age}>
-          {!!_createdAt && tellAge(_createdAt)}
+          {!!_createdAt && getSince(_createdAt)}
         </Text>
       </View>
       <Text category="s1" mv={2}>

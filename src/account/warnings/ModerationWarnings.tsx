@@ -23,7 +23,7 @@ export function ModerationWarnings() {
     icon: 'refresh-outline',
     status: 'basic',
     appearance: 'ghost',
-    accessibilityLabel: t('client:template.dataHandlerView.retry'),
+    accessibilityLabel: t('client:lookingForPlayers.list.refresh'),
     saving: loading,
     onSave: readAgain,
   });

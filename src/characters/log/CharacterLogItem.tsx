@@ -1,9 +1,8 @@
 import { memo } from 'react';
 import { StyleSheet } from 'react-native';
-import { getSyncTimestamp } from '../../core/clock';
 import type { CharacterChange } from '../../core/records';
 import { useTranslation } from '../../i18n';
-import dayjs from '../../i18n/dates';
+import { getSince } from '../../i18n/since';
 import { AvatarUser, GMAvatar } from '../../ui/avatar';
 import { Text, View } from '../../ui/kit';
 import { UserOnlyName } from '../../ui/names';
@@ -69,7 +68,7 @@ function Head({ userId, at }: { userId?: string; at?: Date | null }) {
       </View>
       {!!at && (
         <Text category="c1" appearance="hint">
-          {dayjs(at).from(getSyncTimestamp())}
+          {getSince(at)}
         </Text>
       )}
     </View>

@@ -8,6 +8,7 @@ import { getShadow } from '../../core/layout';
 import { useNavigation } from '../../core/navigation';
 import { usePendingAskingToJoin } from '../../data/app';
 import { useTranslation } from '../../i18n';
+import { getSince } from '../../i18n/since';
 import { rememberPressedListing } from '../../messaging/listings/pressedListing';
 import { AvatarUser } from '../../ui/avatar';
 import { FastImage, Image, LinearGradient, Text, TouchableOpacity, useTheme, View } from '../../ui/kit';
@@ -21,7 +22,6 @@ import {
   LFPDescription,
 } from '../../ui/listings';
 import { getChoiceName } from '../options/names';
-import { getSince } from '../since';
 
 type CardItem = Partial<Omit<FoundListing, 'membersCount'>> & { membersCount?: number | string };
 

@@ -2,6 +2,7 @@ import { StyleSheet } from 'react-native';
 import type { FoundListing } from '../../core/callables';
 import type { Listing } from '../../data/app';
 import { useTranslation } from '../../i18n';
+import { getSince } from '../../i18n/since';
 import { HR, Text, View } from '../../ui/kit';
 import {
   getCapacity,
@@ -15,7 +16,6 @@ import {
 } from '../../ui/listings';
 import { getChoiceName } from '../options/names';
 import { useLfpTypeOptions } from '../options/useLfpTypeOptions';
-import { getSince } from '../since';
 import { FactRow, HighlightBadge } from './pieces';
 
 /** All that a listing says about its campaign. */

@@ -3,10 +3,10 @@ import { StyleSheet } from 'react-native';
 import { useNavigation } from '../../core/navigation';
 import type { JoinRequest } from '../../data/app';
 import { useTranslation } from '../../i18n';
+import { getSince } from '../../i18n/since';
 import { AvatarUser } from '../../ui/avatar';
 import { Text, TouchableOpacity, useTheme, View, VR } from '../../ui/kit';
 import { UserOnlyName } from '../../ui/names';
-import { getSince } from '../since';
 
 interface Props {
   request: JoinRequest;

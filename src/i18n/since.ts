@@ -1,5 +1,5 @@
 import { getSyncTimestamp } from '../core/clock';
-import dates from '../i18n/dates';
+import dates from './dates';
 
 /** "3 hours ago"; without a time, just now. */
 export const getSince = (time?: Date | number | null) => {

@@ -1,6 +1,6 @@
 import { beforeAll, expect, test } from 'vitest';
 import { HOUR } from '../core/time';
-import { i18n } from '../i18n';
+import { i18n } from '.';
 import { getSince } from './since';
 
 beforeAll(() => i18n.init({ lng: 'en' }));
