@@ -69,7 +69,8 @@ export const decide = async (
     if (userId) {
       const activity = {
         command,
-        context,
+        // The app calls a listing the reader's own, which it is not to who has reported it.
+        context: context === 'lfp' && tells === 'reporter' ? 'campaign' : context,
         message,
         unread: true,
         type: NOTIFICATION_TYPES.MODERATION,

@@ -140,6 +140,12 @@ test('texts and listings go on the host’s word, and come back with the ban', a
       _savedAt: new Date(0),
     }),
   );
+  await run('anna', 'REPORT_LFP', { lfpId: campaignId, areas: ['listing'], reason: 'spam' });
+  const [word = ''] = /report-\w+/.exec(await admin('reports')) ?? [];
+  await admin('reject', word, '--yes');
+  // "Your Listing" is the host's.
+  expect((await getActivity('anna')).at(-1)).toMatchObject({ command: 'rejected', context: 'campaign' });
+
   await admin('remove-text', campaignId, '--yes');
   expect(await cloud.get(`campaigns/${campaignId}`)).toMatchObject({
     name: expect.stringMatching(/^#\w{8}$/),
