@@ -5,10 +5,19 @@ const { getDefaultConfig } = require('expo/metro-config');
 const config = getDefaultConfig(__dirname);
 config.resolver.assetExts.push('wasm');
 
-// What packages bring that the app never uses: an engine for patterns in queries, and animated lists. All of it would come
-// with the first page.
-const UNUSED = new Set(['re2js', './components/AnimatedFlatList', './components/AnimatedSectionList']);
-const REPLACED = { '../InteractionManager': join(__dirname, 'src/platform/interactions') };
+// What packages bring that the app never uses: an engine for patterns in queries, animated lists, a drawer's own menu, and
+// seals for ciphers. All of it would come with the first page.
+const UNUSED = new Set([
+  're2js',
+  './components/AnimatedFlatList',
+  './components/AnimatedSectionList',
+  './DrawerContent.js',
+  './_polyval.js',
+]);
+const REPLACED = {
+  '../InteractionManager': join(__dirname, 'src/platform/interactions'),
+  color: join(__dirname, 'src/platform/colors'),
+};
 config.resolver.resolveRequest = (context, name, platform) => {
   if (UNUSED.has(name)) return { type: 'empty' };
   const isReplaced = platform === 'web' && Object.hasOwn(REPLACED, name);

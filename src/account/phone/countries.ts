@@ -9,12 +9,12 @@ export const getFlag = (code: CountryCode) => getEmojiFlag(code);
 export const getCallingCode = (code: CountryCode) => `+${countries[code].phone[0]}`;
 
 export const getCountryOptions = (language: string) => {
-  const getName = createCountryNames(language);
+  const getName = createCountryNames(language, code => countries[code]);
   return (Object.keys(countries) as CountryCode[])
     .filter(code => countries[code].phone[0])
     .map(code => ({
       key: code,
       title: `${getFlag(code)} ${getName(code)} (${getCallingCode(code)})`,
-      words: getOtherNames(code),
+      words: getOtherNames(code, countries[code]),
     }));
 };

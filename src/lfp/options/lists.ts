@@ -1,6 +1,8 @@
+import english from 'countries-list/minimal/countries.en.min.json';
+import native from 'countries-list/minimal/countries.native.min.json';
 import { useMemo } from 'react';
 import { type Translate, useTranslation } from '../../i18n';
-import { createCountryNames, getOtherNames } from '../../i18n/countryNames';
+import { type Country, createCountryNames, getOtherNames } from '../../i18n/countryNames';
 import { LFP_LANGUAGES } from '../../messaging/listings/options/languages';
 import { RPG_SYSTEMS } from '../../messaging/listings/options/systems';
 import { TIMEZONE_TABLE, type TimeZone } from '../../messaging/listings/options/timeZones';
@@ -14,8 +16,11 @@ const getShortOffset = (text: string) =>
     minutes === '00' ? sign + hours : `${sign}${hours}:${minutes}`,
   );
 
+const getOwnNames = (country: Country) => ({ name: english[country], native: native[country] });
+const getCountryWords = (country: Country) => getOtherNames(country, getOwnNames(country));
+
 const createZoneOption = (language: string) => {
-  const getName = createCountryNames(language);
+  const getName = createCountryNames(language, getOwnNames);
   return ({ text, value, abbr }: TimeZone) => {
     const countries = ZONE_COUNTRIES[value] ?? [];
     const places = countries.map(getName).toSorted(new Intl.Collator(language).compare).join(', ');
@@ -24,7 +29,7 @@ const createZoneOption = (language: string) => {
       title: text,
       // The zones' own names are English.
       description: language === 'en' ? name : places,
-      words: [getShortOffset(text), name, places, ...countries.map(getOtherNames)].join(' '),
+      words: [getShortOffset(text), name, places, ...countries.map(getCountryWords)].join(' '),
     };
   };
 };

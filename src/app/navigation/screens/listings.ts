@@ -2,18 +2,13 @@ import { lazyScreen } from '../lazyScreen';
 import { defineScreens } from './defineScreens';
 
 const loadChoosing = () => import('../../../lfp/choosing');
+const loadRequests = () => import('../../../lfp/requests');
 
 export const listingScreens = defineScreens({
   ASKING_TO_JOIN_DETAILS: {
-    component: lazyScreen(() =>
-      import('../../../lfp/requests/AskingToJoinDetails').then(code => code.AskingToJoinDetails),
-    ),
+    component: lazyScreen(() => loadRequests().then(code => code.AskingToJoinDetails)),
   },
-  ASKING_TO_JOIN_LIST: {
-    component: lazyScreen(() =>
-      import('../../../lfp/requests/AskingToJoinList').then(code => code.AskingToJoinList),
-    ),
-  },
+  ASKING_TO_JOIN_LIST: { component: lazyScreen(() => loadRequests().then(code => code.AskingToJoinList)) },
   CAMPAIGN_LFP_SETTINGS: {
     title: 'shared:terms.lookingForPlayers',
     component: lazyScreen(() => loadChoosing().then(code => code.CampaignLFPSettings)),
