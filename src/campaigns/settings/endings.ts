@@ -9,6 +9,7 @@ import { Toast } from '../../core/toast';
 import type { Campaign } from '../../data/app';
 import { t } from '../../i18n';
 import { getActiveCharacters } from '../../messaging/characters/activeCharacters';
+import { checkIsCampaignTutorial } from '../../messaging/chats/campaigns';
 import { confirm, whileLoading } from '../../ui/modal';
 
 interface Ending {
@@ -64,14 +65,17 @@ const leave = async (campaignId: string, step?: string) => {
   }
 };
 
-const hasCharacter = ({ characters }: Pick<Campaign, 'characters'>) =>
-  getActiveCharacters(characters, { userId: getUserId(), canViewNPC: false, onlyPlayable: true }).length > 0;
+/** A tutorial ends as it is. */
+const losesCharacter = (campaign: Omit<Campaign, 'key'>) =>
+  !checkIsCampaignTutorial(campaign) &&
+  getActiveCharacters(campaign.characters, { userId: getUserId(), canViewNPC: false, onlyPlayable: true })
+    .length > 0;
 
 export const confirmLeaving = ({ key: campaignId, name = '', ...campaign }: Campaign, onDone: () => void) =>
   confirm({
     title: t('client:campaign.settings.leaveTitle'),
     message: [
-      ...(hasCharacter(campaign) ? [t('client:campaign.settings.leaveCharacters')] : []),
+      ...(losesCharacter(campaign) ? [t('client:campaign.settings.leaveCharacters')] : []),
       t('client:campaign.settings.leaveMessage'),
     ].join('\n\n'),
     confirmText: t('client:campaign.settings.leave'),
