@@ -28,6 +28,19 @@ window.matchMedia ??= ((media: string) => ({
 })) as never;
 // Without it the icons' fonts are waited for by a timer, which may outlive the page.
 Object.defineProperty(document, 'fonts', { value: { add() {}, load: async () => [{}] }, configurable: true });
+// The navigation waits up to a second for each way back, and then asks the page, which the end of a file takes down.
+const LONGEST_WAY = 1000;
+let wentBackAt = Number.NEGATIVE_INFINITY;
+const { history } = window;
+const go = history.go.bind(history);
+history.go = delta => {
+  wentBackAt = performance.now();
+  go(delta);
+};
+afterAll(async () => {
+  const rest = wentBackAt + LONGEST_WAY - performance.now();
+  if (rest > 0) await new Promise(resolve => setTimeout(resolve, rest + 10));
+});
 afterEach(cleanup);
 // A file leaves the clock of its server and what its screens shared to the next one.
 beforeAll(() => setServerOffset(0));
