@@ -92,9 +92,9 @@ export const useChatSuggestions = ({
   );
   /** The list comes a moment after the text: where its entry no longer completes what was typed since, another may. */
   const findCompletion = useCallback(
-    (entry: SuggestionEntry) => {
+    (entry?: SuggestionEntry) => {
       const { suggestions } = find();
-      return suggestions.find(({ key }) => key === entry.key) ?? suggestions[0];
+      return suggestions.find(({ key }) => key === entry?.key) ?? suggestions[0];
     },
     [find],
   );

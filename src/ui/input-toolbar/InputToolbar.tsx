@@ -179,8 +179,9 @@ export function InputToolbar({
       return isOffering;
     },
     confirm: key => {
-      const entry = isOffering && selectedSuggestion && suggestionsProps.findCompletion(selectedSuggestion);
-      if (!entry || !checkIsMeant(key)) return false;
+      // Also before the list has come: what the key does must not hang on how fast somebody types.
+      const entry = checkIsMeant(key) && suggestionsProps.findCompletion(selectedSuggestion);
+      if (!entry) return false;
       complete(entry);
       return true;
     },

@@ -98,9 +98,12 @@ it('offers completions, which the keyboard picks', () => {
   hears('#hit#');
   press(field, 'Tab');
   expect(field.value).toBe('I #hit# ');
-  type(field, '#he');
-  press(field, 'Enter');
-  expect(field.value).toBe('#heal# ');
+  // Before the list comes, too.
+  for (const pause of [300, 0]) {
+    type(field, '#he', pause);
+    press(field, 'Enter');
+    expect(field.value).toBe('#heal# ');
+  }
   type(field, 'Ha! #s');
   press(field, 'Enter');
   expect(field.value).toBe('Ha! #smite-2# ');
