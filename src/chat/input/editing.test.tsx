@@ -105,7 +105,12 @@ test('an edit that another tab ends leaves nothing of it in the draft, but for w
   expect(document.activeElement).toBe(field);
   // Who saves it hears so.
   await edit();
+  // Nor can it be saved without a text.
+  fireEvent.change(field, { target: { value: ' ' } });
+  fireEvent.keyDown(field, { key: 'Enter' });
+  screen.getByText('shared:common.required', { selector: '[aria-live] *' });
   fireEvent.change(field, { target: { value: 'Sent at last' } });
+  expect(screen.queryByText('shared:common.required')).toBeNull();
   fireEvent.keyDown(field, { key: 'Enter' });
   await screen.findByText('client:chat.message.marks.edited', { selector: '[aria-live] *' });
 });

@@ -121,6 +121,9 @@ export function InputToolbar({
   const isOffering = hasFocus && suggestions.length > 0;
   // Of blanks alone nothing would be left to send, but a picture keeps what it shows.
   const checkCanSend = (written: string) => edit.isMedia || (!!written.trim() && written.length <= maxLength);
+  /** A message was to be saved without a text. */
+  const [isTextMissed, setTextMissed] = useState(false);
+  if (isTextMissed && (!edit.isEditing || text.trim())) setTextMissed(false);
 
   /** Where there is a keyboard, who is done with something else goes on writing; on a phone it would cover the chat. */
   const goOnWriting = () => {
@@ -143,7 +146,8 @@ export function InputToolbar({
     dropOpenedMarker();
     dropBegunRoll();
     const written = latest.current.text;
-    if (!onSend || !edit.checkIsHeld() || !checkCanSend(written)) return;
+    if (!onSend || !edit.checkIsHeld()) return;
+    if (!checkCanSend(written)) return setTextMissed(true);
     // Before the text goes: until it is a message, its keeper must know of it.
     const sending = onSend(written, edit.current);
     if (!clearInputOnSend) return;
@@ -279,6 +283,7 @@ export function InputToolbar({
             </Text>
           </Note>
         )}
+        {isTextMissed && <Note>{t('shared:common.required')}</Note>}
         {edit.isEditing && <ChatStatusBar textId={editId} onClose={cancelEdit} />}
       </View>
       {notice?.(goOnWriting)}
