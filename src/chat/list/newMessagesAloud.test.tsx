@@ -17,7 +17,10 @@ beforeAll(async () => {
 });
 afterAll(() => setUserId(null));
 beforeEach(() => void vi.useFakeTimers());
-afterEach(() => void vi.useRealTimers());
+afterEach(() => {
+  vi.useRealTimers();
+  vi.restoreAllMocks();
+});
 
 const draw = (rows: ListRow[], isUpToDate = true, showRollResult = false) => (
   <Provider store={store}>
@@ -129,6 +132,12 @@ test('of what one writes the dice are told, and what was said is gone a moment l
   const edited = { ...roll(MESSAGE_STATUS.SYNC), change: 1, changedAt: new Date(9 * SECOND) } as ListRow;
   rerender(draw([write(4), edited]));
   expect(getHeard(container)).toBe('🎲\u00a017');
+  // Of several the words between them tell which is which.
+  const swing = processRoll('Swing! // 0d6+10 //\nhurts // 0d6+1 // badly');
+  const several = write(6, { player: 'me', text: swing, origText: 'Swing!', status: MESSAGE_STATUS.SYNC });
+  act(() => void vi.advanceTimersByTime(5 * SECOND));
+  rerender(draw([write(4), several]));
+  expect(getHeard(container)).toBe('🎲\u00a010\nhurts 🎲\u00a01');
 });
 
 test('who sees the details of rolls hears them too', () => {

@@ -83,8 +83,8 @@ export const getWords = (parts: readonly MessagePart[], hasWholeRolls = false): 
 export const getHeardText = (text?: string | null) =>
   (text ?? '').replaceAll('</i> <b>→</b> ', '</i> = ').replaceAll(' <b>→</b> ', ': ');
 
-/** The rolls of a stored text, without the words around them. */
-export const getRolls = (text = '') => text.match(ROLL)?.join(' ') ?? '';
+/** A stored text from its first roll to its last: who wrote it knows the rest, but not which number is which. */
+export const getRolls = (text = '') => /<diceIcon \/>[^]*(?:<\/diceRes>|<\/diceError>)/.exec(text)?.[0] ?? '';
 
 /** The short form of a roll: its result or why there is none. */
 export const getRollOutcome = (markup: string) => {
