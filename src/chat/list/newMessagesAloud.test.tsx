@@ -140,6 +140,44 @@ test('of what one writes the dice are told, and what was said is gone a moment l
   expect(getHeard(container)).toBe('🎲\u00a010\nhurts 🎲\u00a01');
 });
 
+test('who writes hears once that it waits, or that it was refused, but not of the moment that each message takes', () => {
+  const { rerender } = render(draw([]));
+  const own = (place: number, status: MessageStatus) =>
+    write(BASE_RESERVED_SEQ + place, { player: 'me', status, changedAt: new Date() });
+  const hear = (...rows: ListRow[]) => {
+    rerender(draw(rows));
+    const said = Array.from(document.querySelectorAll('body > [aria-live] > p'), line => line.textContent);
+    act(() => void vi.advanceTimersByTime(5 * SECOND));
+    return said;
+  };
+  const setOnline = (isOnline: boolean) => {
+    vi.spyOn(navigator, 'onLine', 'get').mockReturnValue(isOnline);
+    act(() => void window.dispatchEvent(new Event('online')));
+  };
+  const { PENDING, ERROR } = MESSAGE_STATUS;
+  setOnline(true);
+  const before = { ...own(1, PENDING), changedAt: new Date(0) };
+  const slow = own(2, PENDING);
+  expect([hear(before, slow), hear(before, slow), hear(before, slow)]).toEqual([
+    [],
+    [],
+    ['Waiting to be sent'],
+  ]);
+  expect(hear(before)).toEqual([]);
+
+  setOnline(false);
+  expect(hear(before)).toEqual([]);
+  const waiting = [own(2, PENDING)];
+  expect(hear(before, ...waiting)).toEqual(['Waiting to be sent']);
+  waiting.push(own(3, PENDING));
+  expect(hear(before, ...waiting)).toEqual([]);
+  act(() => void vi.advanceTimersByTime(MINUTE));
+  waiting.push(own(4, PENDING));
+  expect(hear(before, ...waiting)).toEqual(['Waiting to be sent']);
+  setOnline(true);
+  expect(hear(own(5, ERROR))).toEqual(['Error sending message']);
+});
+
 test('who sees the details of rolls hears them too', () => {
   const { container, rerender } = render(draw([write(4)]));
   const text = processRoll('Wind //0d6 + 7//, //0d6>1//, //0d//');

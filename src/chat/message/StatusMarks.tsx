@@ -1,31 +1,23 @@
 import { StyleSheet, View } from 'react-native';
 import { MESSAGE_CHANGE_TYPES, MESSAGE_STATUS } from '../../core/constants';
-import { SECOND } from '../../core/time';
 import type { LocalMessage } from '../../data/app/records';
 import { useTranslation } from '../../i18n';
 import { Icon, NamedSign, Text } from '../../ui/kit';
-import { useLasting } from '../../ui/useLasting';
+import { checkIsWaiting, useIsLate } from './waiting';
 
-const getSigns = ({ origText, change, status, isUnderway }: LocalMessage, isOwn: boolean) => [
-  !!origText && ({ name: 'rolled', sign: '#' } as const),
-  change === MESSAGE_CHANGE_TYPES.EDITED &&
+const getSigns = (message: LocalMessage, isOwn: boolean) => [
+  !!message.origText && ({ name: 'rolled', sign: '#' } as const),
+  message.change === MESSAGE_CHANGE_TYPES.EDITED &&
     ({ name: 'edited', sign: <Icon name="edit-outline" size={13} /> } as const),
-  // It promises that the message outlives the page.
-  isOwn && status === MESSAGE_STATUS.PENDING && !isUnderway && ({ name: 'waiting', sign: '○' } as const),
-  isOwn && status === MESSAGE_STATUS.SYNC && ({ name: 'sent', sign: '✓' } as const),
+  isOwn && checkIsWaiting(message) && ({ name: 'waiting', sign: '○' } as const),
+  isOwn && message.status === MESSAGE_STATUS.SYNC && ({ name: 'sent', sign: '✓' } as const),
 ];
-
-/** Then it is no longer the moment that every message takes. */
-const LONG = 8 * SECOND;
 
 /** What has become of a message, in a narrow column outside its body. */
 export function StatusMarks({ message, isOwn }: { message: LocalMessage; isOwn: boolean }) {
   const { t } = useTranslation();
   const signs = getSigns(message, isOwn).filter(sign => !!sign);
-  const isLate = useLasting(
-    signs.some(({ name }) => name === 'waiting'),
-    LONG,
-  );
+  const isLate = useIsLate(signs.some(({ name }) => name === 'waiting'));
   if (signs.length === 0) return null;
   return (
     <View style={[layout.marks, isOwn ? layout.left : layout.right]}>

@@ -16,6 +16,7 @@ import { rowEntry } from '../../../ui/kit/walkRows';
 import { type ChatMessageSender, translateRolls } from '../../../ui/message';
 import { UserOnlyName } from '../../../ui/names';
 import { MoreOptions } from '../../../ui/options';
+import { checkIsWaiting } from '../waiting';
 import { getMessageOptions } from './messageOptions';
 
 interface Props {
@@ -50,12 +51,10 @@ const Header = ({ sender }: Pick<Props, 'sender'>) => {
 const SPOKEN_LENGTH = 300;
 
 /** What is seen beside it; that a message has arrived needs no word each time. */
-const getMarks = ({ change, status, isUnderway }: LocalMessage): TextKey[] => [
-  ...(change === MESSAGE_CHANGE_TYPES.EDITED ? (['client:chat.message.marks.edited'] as const) : []),
-  ...(status === MESSAGE_STATUS.PENDING && !isUnderway
-    ? (['client:chat.message.marks.waiting'] as const)
-    : []),
-  ...(status === MESSAGE_STATUS.ERROR ? (['client:chat.message.errorSendingMessage'] as const) : []),
+const getMarks = (message: LocalMessage): TextKey[] => [
+  ...(message.change === MESSAGE_CHANGE_TYPES.EDITED ? (['client:chat.message.marks.edited'] as const) : []),
+  ...(checkIsWaiting(message) ? (['client:chat.message.marks.waiting'] as const) : []),
+  ...(message.status === MESSAGE_STATUS.ERROR ? (['client:chat.message.errorSendingMessage'] as const) : []),
 ];
 
 /** Who says it, what and when. */
