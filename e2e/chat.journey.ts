@@ -199,7 +199,7 @@ test('what was written offline survives a reload and arrives in the order typed'
   await dora.row('Farewell.').waitFor();
 });
 
-test('who leaves types no more and has no characters there, and who comes back finds the campaign open', async () => {
+test('who leaves types no more and still sees their character, and who comes back finds the campaign open', async () => {
   const ids = [await createAccount(world, 'mara'), await createAccount(world, 'jo')] as const;
   const id = await createCampaign(world, 'Ferry', ...ids, await createAccount(world, 'nell'));
   await createCharacter(world, id, { name: 'Oddo', players: { [ids[1]]: true } });
@@ -216,7 +216,8 @@ test('who leaves types no more and has no characters there, and who comes back f
   await jo.open(jo.path);
   await jo.page.getByText('Campaign content is read-only').first().waitFor();
   await jo.page.getByRole('button', { name: /^Campaign(?! Settings)/ }).click();
-  await jo.page.getByRole('tab', { name: 'CHARACTERS (0)' }).waitFor();
+  // No longer hers to play, but still hers to read.
+  await jo.page.getByRole('button', { name: 'Oddo jo', exact: true }).waitFor();
   await jo.photograph('left');
 
   const link = String(await callAs(world, ids[0], 'INVITE_BY_LINK_CREATE', { campaignId: id }));

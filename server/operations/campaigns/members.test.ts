@@ -12,7 +12,7 @@ const refusal = (message: string) => expect.objectContaining({ message });
 
 beforeAll(() => join('ada', 'bob', 'cyd', 'dan', 'eve'));
 
-test('who goes keeps the campaign as it was but for their characters, loses every role, and finds their macros on coming back', async () => {
+test('who goes keeps the campaign as it was, loses every role, and finds their macros on coming back', async () => {
   const id = await create('ada');
   await cloud.realtime.update({ 'usersDevices/bob/d1': { t: 't1', at: 1 } });
   await add('ada', id, 'bob', 'cyd', 'bob');
@@ -38,7 +38,7 @@ test('who goes keeps the campaign as it was but for their characters, loses ever
   expect((await cloud.get(`campaigns/${id}/characters/hero`))?.players).toEqual({ cyd: true });
   expect((await getRecord('bob', id)).protected).toEqual({
     ...{ initialSeq: 2, removedAt: AT, removedType: 'MEMBER_REMOVED' },
-    campaign: { ...before, _savedAt: AT, characters: { hero: { name: 'Hero', players: { cyd: true } } } },
+    campaign: before,
   });
   await run('bob', 'USER_CAMPAIGN_DELETE', { campaignId: id });
   expect(await getRecord('bob', id)).toMatchObject({ _deleted: true });

@@ -32,22 +32,12 @@ export const writeMembers = (transaction: Transaction, campaignId: string, userI
 export const endMembership = (
   transaction: Transaction,
   campaignId: string,
-  campaign: object,
+  campaign: StoredCampaign,
   userId: string,
   removedType: SystemType,
 ) => {
   const gone = { removedAt: serverTime, removedType, campaign };
   transaction.set(userCampaignPath(userId, campaignId), changes({ _deleted: false, protected: gone }), true);
-};
-
-/** Later than what the user's devices hold: they take it in its place. */
-const withoutPlayer = (campaign: StoredCampaign, userId: string, characterIds: string[]) => {
-  const freed = characterIds.map(id => {
-    const character = campaign.characters?.[id];
-    return [id, { ...character, players: omit(character?.players, userId) }];
-  });
-  const characters = { ...campaign.characters, ...Object.fromEntries(freed) };
-  return freed.length ? { ...campaign, characters, _savedAt: serverTime } : campaign;
 };
 
 /** Takes a user out of a campaign and of all its characters. Reads before it writes. */
@@ -68,8 +58,7 @@ export const removeUser = async (
   const summaries = Object.keys(campaign.characters ?? {}).filter(id =>
     isCharacterPlayer(campaign, userId, id),
   );
-  const copy = withoutPlayer(campaign, userId, summaries);
-  endMembership(transaction, campaignId, copy, userId, removedType);
+  endMembership(transaction, campaignId, campaign, userId, removedType);
   transaction.update(
     path,
     changes({

@@ -53,7 +53,9 @@ const CharacterItemView = memo(function CharacterItemView({
   const me = useUserId();
   // Those who speak as many: the owner and the co-GMs.
   const hasFavorites = useCampaignPermissions(campaignId)[ACTIONS.CHARACTER.EDIT];
-  const isMine = !!me && !!character.players?.[me];
+  // A campaign that the user has left shows them as they were, but they are nobody's to play.
+  const canPlay = useCampaignPermissions(campaignId, characterId)[ACTIONS.CHARACTER.EDIT];
+  const isMine = canPlay && !!me && !!character.players?.[me];
   const open = () =>
     navigation.navigate('CHARACTER_STACK', { screen: 'CHARACTER', params: { campaignId, characterId } });
   return (
