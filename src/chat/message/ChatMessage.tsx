@@ -66,7 +66,12 @@ export const ChatMessage = memo(function ChatMessage({ currentMessage, ...rest }
     case SYSTEM_TYPES.NEW_CONTACT:
       return <NewContactMessage />;
     default:
-      return <ChatMessageSystem currentMessage={currentMessage as LocalMessage} />;
+      return (
+        <>
+          <ChatDay currentMessage={currentMessage} previousMessage={rest.previousMessage} />
+          <ChatMessageSystem currentMessage={currentMessage as LocalMessage} />
+        </>
+      );
   }
 }, checkDrawsAlike);
 ChatMessage.displayName = 'ChatMessage';

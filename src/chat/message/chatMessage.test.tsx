@@ -93,6 +93,14 @@ test.each<[string, Partial<ChatRow>, shown: RegExp, options: boolean]>([
   expect(!!screen.queryByRole('button', { name: /Message Actions$/ })).toBe(hasOptions);
 });
 
+test('a day begins with its first row, also where that tells of the campaign', () => {
+  const eve = write({ sTime: new Date(2026, 0, 1, 12) });
+  for (const system of [undefined, 'MEMBER_LEFT'] as const) {
+    expect(read(draw({ system }, eve))).toMatch(/^Fri, Jan 2, 2026/);
+    expect(read(draw({ system }, write()))).not.toContain('2026');
+  }
+});
+
 test('whose words are whose, and what became of them', async () => {
   const marks = () => screen.queryAllByRole('img').map(mark => mark.getAttribute('aria-label'));
   draw({ character: 'hero' }, undefined, { ...SETTINGS, hidePlayerNameOnChat: true });
