@@ -236,13 +236,15 @@ test('two people save two values at once, one of them offline for a while, and a
   await open.getByRole('tab', { name: /LOG/ }).click();
   await open.getByText('17', { exact: true }).first().waitFor();
 
-  // Who has only opened the field is shown the newer value, and replaces it as they would have the older.
+  // Who has only opened the field is shown and told the newer value, and replaces it as they would have the older.
   await anna.open(getPath('gold'));
   const gold = controls(anna).field(/: Value$/);
   const getSelected = () => anna.page.evaluate(() => String(getSelection()));
   await expect.poll(getSelected).toBe('8');
   await type(gm, 'gold', '12');
+  const told = anna.page.getByText('another change was saved here. Gold: 12').waitFor({ state: 'attached' });
   await controls(gm).button('SAVE').click();
+  await told;
   await expect.poll(() => gold.inputValue()).toBe('12');
   await anna.page.keyboard.type('14');
   expect(await gold.inputValue()).toBe('14');

@@ -35,7 +35,7 @@ export function UserEditProfile() {
   const editor = useProfileEditor(user, userPrivate);
   return (
     <Screen level="2">
-      <DataHandlerView data={user} meta={meta}>
+      <DataHandlerView data={!userPrivate && privateMeta.loading ? undefined : user} meta={meta}>
         <Form {...editor} style={layout.form} contentContainerStyle={layout.page}>
           <AvatarPicker
             field="avatarUrl"

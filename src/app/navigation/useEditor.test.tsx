@@ -202,6 +202,35 @@ test('who replaces a newer change replaces nothing that came while they were ask
   expect(save.mock.calls).toEqual([[{ name: 'Anna B', motto: 'Mine' }, { motto: 'Mine' }]]);
 });
 
+test('what others change in an untouched field is told once, and is replaced unasked only after there was time to notice', async () => {
+  const save = await open({ onSaved: () => undefined });
+  const getTold = () => Array.from(document.querySelectorAll('[aria-live] > p'), line => line.textContent);
+  const before = getTold().length;
+  const message = t('client:template.changedMeanwhile.message');
+  const motto = getInput('Motto');
+  act(() => motto.focus());
+  deliver({ motto: 'New' });
+  deliver({});
+  expect(getTold().slice(before)).toEqual([`${message} New`]);
+  // The next letter does not come behind it.
+  expect([motto.selectionStart, motto.selectionEnd]).toEqual([0, 3]);
+  type('Motto', 'Mine');
+  await pressSave();
+  await press(t('client:template.changedMeanwhile.replace'));
+  await waitFor(() => expect(save).toHaveBeenCalledTimes(1));
+  // One's own change comes back.
+  deliver({ motto: 'Mine' });
+  expect(getTold().slice(before)).toHaveLength(1);
+
+  vi.useFakeTimers();
+  deliver({ motto: 'Newer' });
+  act(() => void vi.advanceTimersByTime(10_000));
+  vi.useRealTimers();
+  type('Motto', 'Mine again');
+  await pressSave();
+  await waitFor(() => expect(save).toHaveBeenCalledTimes(2));
+});
+
 test('typed text outlives every delivery of the record, and the other fields follow it', async () => {
   const save = await open({ onSaved: () => undefined });
   const getTexts = () => [getInput('Name').value, getInput('Motto').value];

@@ -1,7 +1,10 @@
 import isEqual from 'lodash/isEqual';
-import { useCallback, useRef, useState } from 'react';
+import { useCallback, useEffect, useRef, useState } from 'react';
 import { useNavigation } from '../../core/navigation';
 import { handleServerError } from '../../core/serverErrors';
+import { SECOND } from '../../core/time';
+import { t } from '../../i18n';
+import { say } from '../../platform/say';
 import { useLatest } from '../../ui/form/fieldHooks';
 import type { FormActions, FormController } from '../../ui/form/formController';
 import { useEditedRecord } from '../../ui/form/loadableFormState';
@@ -13,7 +16,10 @@ import { useUnsavedChangesHeader } from './headerOptions';
 interface Editor<T extends object> {
   /** Names the save in the log when it fails. */
   context: string;
-  /** The record's fields as they are stored, which may come late and change at any time; for a new record, its first. */
+  /**
+   * The record's fields as they are stored, which may come late and change at any time; for a new record, its first. The form
+   * waits until all have come: what changes in front of the user is told as somebody else's change.
+   */
   stored: T;
   rules?: FormActions<T>['validateFields'];
   /**
@@ -33,6 +39,9 @@ interface Editor<T extends object> {
   /** Of the button in the header. */
   button?: HeaderSaveButtonProps;
 }
+
+/** By then people have seen what others have changed in front of them, or have heard it to its end. */
+const NOTICED = 5 * SECOND;
 
 const getEdited = <T extends object>(values: T, base: T) =>
   Object.fromEntries(
@@ -64,7 +73,9 @@ export const useEditor = <T extends object>({
   const controller = useRef<FormController>(null);
   const [saving, setSaving] = useState(false);
   const { values, base, overtaken, setValues, setSaved, noteSeen, hasChanges } = useEditedRecord(stored);
-  const latest = useLatest({ values, base, save });
+  /** Of what others have changed, what shows in the form, as the user has typed nothing there. */
+  const getTaken = () => overtaken.filter(path => isEqual(readPath(values, path), readPath(base, path)));
+  const latest = useLatest({ values, base, save, saving, describe, getTaken });
   const edits = useRef(0);
   const onChange: typeof setValues = useCallback(
     next => {
@@ -86,6 +97,29 @@ export const useEditor = <T extends object>({
   };
   const release = useUnsavedChangesHeader(submit, hasChanges, { saving, ...button });
 
+  // By ear nobody notices a field that changes by itself.
+  const isShown = useRef(false);
+  useEffect(() => {
+    const { saving, describe, getTaken } = latest.current;
+    const taken = getTaken();
+    if (!taken.length) return undefined;
+    if (!isShown.current) {
+      // It is the record itself that has come.
+      noteSeen(taken);
+      return undefined;
+    }
+    // The user's own save may come back, or they are on a screen above this one.
+    if (saving || !navigation.isFocused()) return undefined;
+    const text = describe(base, taken);
+    if (text !== undefined) say(`${t('client:template.changedMeanwhile.message')} ${text}`);
+    // Who begins to type sooner means the value before.
+    const timer = setTimeout(() => noteSeen(latest.current.getTaken()), NOTICED);
+    return () => clearTimeout(timer);
+  }, [base, latest, noteSeen, navigation]);
+  useEffect(() => {
+    isShown.current = !!controller.current;
+  });
+
   /** Of somebody else, which the user has not seen and would replace. */
   const getUnseen = (sent: T) => {
     const changed = overtaken.filter(path => !isEqual(readPath(sent, path), readPath(base, path)));
@@ -98,7 +132,7 @@ export const useEditor = <T extends object>({
     const count = edits.current;
     const unseen = getUnseen(sent);
     if (unseen !== undefined) {
-      noteSeen();
+      noteSeen(overtaken);
       if (!(await askToReplace(unseen))) return;
       // The other fields have followed the record meanwhile.
       sent = latest.current.values;

@@ -37,7 +37,8 @@ export function CampaignMacroEdit({
   // Made once: a save that is tried again, its answer lost, must not add a second one.
   const [id] = useState(() => macroId ?? generateShortId());
 
-  const { name = '', value = '' } = useLastSeen(stored[type][id]) ?? {};
+  const known = useLastSeen(stored[type][id]);
+  const { name = '', value = '' } = known ?? {};
   const editor = useEditor({
     context: 'CampaingMacroEdit onSave',
     stored: { name, value },
@@ -81,7 +82,8 @@ export function CampaignMacroEdit({
 
   return (
     <Screen>
-      <DataHandlerView data={campaign} meta={meta}>
+      {/* A private one may come after its campaign. */}
+      <DataHandlerView data={macroId && !known && meta.loading ? undefined : campaign} meta={meta}>
         <Form
           {...editor}
           disabled={!isEditable || deleting}

@@ -11,7 +11,7 @@ interface Followed<T> {
   /** What the fields are compared with: a field that differs has been edited. */
   base: T;
   values: T;
-  /** Paths of the edited fields that have got another value in the record meanwhile. */
+  /** Paths of the fields to which the record has brought another value that the user may not have noticed. */
   overtaken: readonly string[];
 }
 
@@ -21,10 +21,11 @@ type Tell = (...path: string[]) => void;
 const followField = (value: unknown, base: unknown, delivered: unknown, fresh: unknown, tell: Tell): Pair => {
   // A saved field may be ahead of the record, whose old value is no news then.
   if (isEqual(fresh, delivered)) return [value, base];
-  if (isEqual(value, base)) return [fresh, fresh];
+  const isEdited = !isEqual(value, base);
   if (!isRecord(value) || !isRecord(fresh)) {
-    if (!isEqual(fresh, base)) tell();
-    return [value, fresh];
+    // What the user has just saved comes back as it stands here.
+    if (!isEqual(fresh, base) && !isEqual(fresh, value)) tell();
+    return [isEdited ? value : fresh, fresh];
   }
   const before = isRecord(base) ? base : {};
   const last = isRecord(delivered) ? delivered : {};
@@ -32,6 +33,7 @@ const followField = (value: unknown, base: unknown, delivered: unknown, fresh: u
   const pairs = names.map(name =>
     followField(value[name], before[name], last[name], fresh[name], (...path) => tell(name, ...path)),
   );
+  if (!isEdited) return [fresh, fresh];
   const collect = (index: 0 | 1) =>
     Object.fromEntries(
       names.flatMap((name, i) => (pairs[i]?.[index] === undefined ? [] : [[name, pairs[i]?.[index]]])),

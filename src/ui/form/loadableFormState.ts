@@ -6,7 +6,7 @@ const NONE: readonly string[] = [];
 
 /**
  * The values of a form over a record, whether the user has changed them, and what notes that they are stored. `overtaken`
- * names the edited fields that somebody else has changed too, until `noteSeen` says that the user knows.
+ * names the fields that somebody else has changed, until `noteSeen` says that the user knows.
  */
 export const useEditedRecord = <T>(stored: T) => {
   const [held, setHeld] = useState({ delivered: stored, base: stored, values: stored, overtaken: NONE });
@@ -28,7 +28,11 @@ export const useEditedRecord = <T>(stored: T) => {
     (saved: T) => setHeld(last => ({ ...last, base: saved, overtaken: NONE })),
     [],
   );
-  const noteSeen = useCallback(() => setHeld(last => ({ ...last, overtaken: NONE })), []);
+  const noteSeen = useCallback(
+    (paths: readonly string[]) =>
+      setHeld(last => ({ ...last, overtaken: last.overtaken.filter(path => !paths.includes(path)) })),
+    [],
+  );
   const { values, base, overtaken } = state;
   return { values, base, overtaken, setValues, setSaved, noteSeen, hasChanges: !isEqual(values, base) };
 };

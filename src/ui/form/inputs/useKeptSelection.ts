@@ -11,7 +11,7 @@ const selectAll = (field: TextInput, { length }: string) => {
 
 /**
  * Another text may come while the user is in the field, as when somebody else saves the same value. Where all was selected,
- * all stays so: what is typed next is meant to replace it, and would else be written behind it.
+ * or nothing stood there, all of it is: what is typed next is meant to replace it, and would else be written behind it.
  */
 export const useKeptSelection = (
   inputRef: RefObject<TextInput | null>,
@@ -22,7 +22,7 @@ export const useKeptSelection = (
   const isTyped = useRef(false);
   const isAllSelected = useRef(false);
   const note = (start: number | null, end: number | null) => {
-    isAllSelected.current = start === 0 && !!end && end === shown.current.length;
+    isAllSelected.current = start === 0 && end === shown.current.length;
   };
   if (isWeb && inputRef.current && text !== shown.current) {
     // The last moment before the browser forgets it. React tells of no selection in a field that had the focus from the start.
