@@ -55,7 +55,7 @@ function Badge({ item, entry, characterColor }: SheetAttributeProps) {
 const isMissing = (value: unknown) => value === undefined || value === null;
 
 /** A value that is not there steps back, a formula that failed stands out. */
-const useValueColor = (value: unknown) => {
+export const useValueColor = (value: unknown) => {
   const theme = useTheme();
   return isMissing(value) ? theme.textHintColor : value === ROLL_ERROR && theme.textDangerColor;
 };

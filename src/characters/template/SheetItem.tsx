@@ -4,6 +4,7 @@ import { CHARACTER_SHEET_FIELD_TYPES } from '../../core/constants';
 import type { SheetTemplateItem } from '../../core/records';
 import { writeNumber } from '../../i18n/numbers';
 import { ListItem, Text } from '../../ui/kit';
+import { useValueColor } from '../sheet/attributes';
 import { SheetItemAttributes } from './SheetItemAttributes';
 import { SheetItemType } from './SheetItemType';
 
@@ -18,6 +19,7 @@ interface SheetItemProps {
 export const SheetItem = memo(function SheetItem({ item, order, onEdit }: SheetItemProps) {
   const isNumber = item.type === CHARACTER_SHEET_FIELD_TYPES.NUMBER;
   const value = item.defaultValue?.value;
+  const color = useValueColor(value);
   return (
     <ListItem
       left={<SheetItemType type={item.type} />}
@@ -25,7 +27,7 @@ export const SheetItem = memo(function SheetItem({ item, order, onEdit }: SheetI
       description={<SheetItemAttributes item={item} displayDefaultValue={!isNumber} />}
       right={
         isNumber && value != null ? (
-          <Text category="h4" appearance="hint" style={layout.figures}>
+          <Text category="h4" appearance="hint" color={color} style={layout.figures}>
             {writeNumber(value)}
           </Text>
         ) : undefined

@@ -4,6 +4,7 @@ import type { SheetTemplateItem } from '../../core/records';
 import { useTranslation } from '../../i18n';
 import { writeNumber } from '../../i18n/numbers';
 import { Icon, Image, Text, useTheme, View } from '../../ui/kit';
+import { useValueColor } from '../sheet/attributes';
 
 const MARKS = [
   { name: 'locked', icon: 'lock-outline', label: 'lockedLabel' },
@@ -23,6 +24,7 @@ export function SheetItemAttributes({ item, displayDefaultValue }: SheetItemAttr
   const theme = useTheme();
   const { t } = useTranslation();
   const { formula: defaultFormula, value } = item.defaultValue ?? {};
+  const color = useValueColor(value);
   const marks = MARKS.filter(({ name }) => (name === 'formula' ? defaultFormula : item[name]));
   return (
     <>
@@ -40,7 +42,7 @@ export function SheetItemAttributes({ item, displayDefaultValue }: SheetItemAttr
         </View>
       )}
       {displayDefaultValue && value != null && value !== '' && (
-        <Text category="c1" appearance="hint" italic numberOfLines={2}>
+        <Text category="c1" appearance="hint" color={color} italic numberOfLines={2}>
           {writeNumber(value)}
         </Text>
       )}
