@@ -284,7 +284,7 @@ test('a game master plays without a mouse', async () => {
   await page.keyboard.type(' A voice.');
   await press('Enter');
   await page.getByRole('log').getByText('A voice.').waitFor();
-  await press('Shift+Tab', 'Shift+Tab', 'Shift+Tab', 'Shift+Tab');
+  await press('Shift+Tab', 'Shift+Tab');
   await hasFocus('A voice.');
   expect(errors).toEqual([]);
 });

@@ -45,6 +45,7 @@ export const ChatScrollToPresent = memo(function ChatScrollToPresent({
   const isNewGone = useClosedAfterDelay(hasNew);
   if (isGone) return null;
   const ink = theme.colorBasic100;
+  const go = t('client:chat.scrollToPresent.go');
   const goToPresent = () => {
     onPressScrollToPresent();
     // The button goes, and would leave the keys to what stands beside it.
@@ -69,8 +70,8 @@ export const ChatScrollToPresent = memo(function ChatScrollToPresent({
           </Tab>
         </AnimatedView>
       )}
-      <Tab color={theme.colorPrimary500} onPress={goToPresent}>
-        <Text category="c2" color={ink}>{`${t('client:chat.scrollToPresent.go')} `}</Text>
+      <Tab color={theme.colorPrimary500} label={`${go}: ${t('client:chat.messages')}`} onPress={goToPresent}>
+        <Text category="c2" color={ink}>{`${go} `}</Text>
         <Icon name="arrowhead-down" size={10} fill={ink} />
       </Tab>
     </AnimatedView>
@@ -80,14 +81,21 @@ ChatScrollToPresent.displayName = 'ChatScrollToPresent';
 
 interface TabProps {
   color?: string;
+  /** By ear, where the words in it say too little. */
+  label?: string;
   onPress: () => void;
   children: ReactNode;
 }
 
-const Tab = ({ color, onPress, children }: TabProps) => {
+const Tab = ({ color, label, onPress, children }: TabProps) => {
   const [isHovered, setHovered] = useState(false);
   return (
-    <TouchableOpacity accessibilityRole="button" hitSlop={TOUCH_MARGIN} onPress={onPress}>
+    <TouchableOpacity
+      accessibilityRole="button"
+      accessibilityLabel={label}
+      hitSlop={TOUCH_MARGIN}
+      onPress={onPress}
+    >
       <View
         row
         align="center"

@@ -62,8 +62,8 @@ export const withMessagesLogic = (MessagesView: ComponentType<ListViewProps>, ad
           isUpToDate={phase === 'following'}
           showRollResult={chatSettings.showRollResult}
         />
-        <MessagesView {...drawn} {...logic.calls} chatSettings={chatSettings} ref={logic.setView} />
         {!isDeleted && <PinnedMessage campaignId={campaignId} />}
+        <MessagesView {...drawn} {...logic.calls} chatSettings={chatSettings} ref={logic.setView} />
         {!isDeleted && !isNewContact && hasMembersOnline && <MembersTypingBar campaignId={campaignId} />}
         <ChatScrollToPresent
           campaignId={campaignId}
