@@ -251,6 +251,11 @@ test('a game master plays without a mouse', async () => {
   await page.getByRole('group', { name: 'Character Settings' }).and(page.locator(':focus')).press('Escape');
   await page.getByRole('group', { name: 'Mira' }).waitFor();
   await hasFocus('Character Settings');
+  // What the chat beside it opens leads back into the chat.
+  const pinned = page.getByRole('button', { name: 'Pinned Message', exact: true });
+  await pinned.press('Enter');
+  await page.getByRole('textbox', { name: 'Pinned Message' }).and(page.locator(':focus')).press('Escape');
+  await pinned.and(page.locator(':focus')).waitFor();
 
   // At 400 % the sheet has no room beside the chat. Who was writing there writes on once it has closed.
   const message = page.getByRole('textbox', { name: 'Message', exact: true });

@@ -125,6 +125,9 @@ test('who asks to join may think better of it, is rejected and accepted, and fin
   await mira.photograph('requests');
   await press(mira, 'Reject: ben');
   await sees(mira, 'No requests to join');
+  // The button that led here has nothing more to show: its neighbour has the focus.
+  await mira.page.keyboard.press('Escape');
+  await button(mira, 'EDIT LISTING').and(mira.page.locator(':focus')).waitFor();
   await sees(ben, 'Request Rejected');
   await press(ben, 'OK');
   await card.click();
@@ -132,6 +135,7 @@ test('who asks to join may think better of it, is rejected and accepted, and fin
   await endWaits();
 
   await ask('May I play an old diver?');
+  await press(mira, /^REVIEW REQUESTS/);
   await button(mira, 'Read and reply: ben').press('Enter');
   const reply = mira.page.getByPlaceholder('Leave a message...');
   await expect.poll(() => reply.evaluate(field => field === document.activeElement)).toBe(true);

@@ -26,9 +26,10 @@ export const useFrontScreen = (keys: readonly string[], beside: readonly string[
     if (!node) return undefined;
     // A card that slides out still has its node.
     const below = [...nodes].filter(([key]) => key !== front && !beside.includes(key));
-    layers.show(
-      [...nodes].filter(([key]) => key !== front && beside.includes(key)).map(([, other]) => other),
-    );
+    const others = [...nodes]
+      .filter(([key]) => key !== front && beside.includes(key))
+      .map(([, other]) => other);
+    layers.show(others);
     const isOpened = !last.current.includes(front);
     const closed = last.current.find(key => !keys.includes(key));
     last.current = keys;
@@ -45,7 +46,7 @@ export const useFrontScreen = (keys: readonly string[], beside: readonly string[
     if (closed && !isOpened) {
       returns.current.get(closed)?.();
       // What had it may be gone.
-      layers.enterScreen(node);
+      if (!others.some(layers.hasFocus)) layers.enterScreen(node);
     }
     for (const key of returns.current.keys()) if (!keys.includes(key)) returns.current.delete(key);
     return open;

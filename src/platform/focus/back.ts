@@ -25,12 +25,14 @@ const openers = new WeakMap<Element, () => boolean>();
 
 const getLayer = (element: Element) => element.closest('body > *');
 
+/** What is busy may be pressed again in a moment. */
+const DISABLED = ':disabled:not([aria-busy=true])';
+
 /** Who leaves the page by the tab key leaves a thing that is still there. */
 const isGone = (element: HTMLElement) =>
   !element.isConnected ||
   !!element.closest('[inert]') ||
-  // What is busy may be pressed again in a moment.
-  element.matches(':disabled:not([aria-busy=true])') ||
+  element.matches(DISABLED) ||
   // Not every browser can say it.
   ('checkVisibility' in element && !element.checkVisibility({ visibilityProperty: true }));
 
@@ -72,7 +74,8 @@ export const keepFocus = () => {
   const isLost = before === document.body && !checkIsByPointer();
   const findBack = isLost || before === focused ? goBack : undefined;
   return () => {
-    if (!isLost && before instanceof HTMLElement && before.isConnected) lead(before, arrive);
+    const isThere = !isLost && before instanceof HTMLElement && before.isConnected;
+    if (isThere && !before.matches(DISABLED)) lead(before, arrive);
     // The screen that it lies on may have been covered until now.
     else if (findBack) leadBy(findBack, arrive);
   };
