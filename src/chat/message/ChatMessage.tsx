@@ -67,10 +67,10 @@ export const ChatMessage = memo(function ChatMessage({ currentMessage, ...rest }
       return <NewContactMessage />;
     default:
       return (
-        <>
+        <View>
           <ChatDay currentMessage={currentMessage} previousMessage={rest.previousMessage} />
           <ChatMessageSystem currentMessage={currentMessage as LocalMessage} />
-        </>
+        </View>
       );
   }
 }, checkDrawsAlike);
