@@ -23,7 +23,13 @@ test('a new player finishes the tutorial by doing what it says', async () => {
   // Who comes back has read what was said, and does not wait for the 12 seconds that a reader gets.
   await page.reload();
   await row('A room, and').waitFor();
-  await page.getByText('Roll a die to persuade him!').waitFor({ timeout: 8_000 });
+  const roll = page.getByText('Roll a die to persuade him!');
+  await roll.waitFor({ timeout: 8_000 });
+  // After a wrong answer it stands there still, and is not read out anew.
+  const before = await roll.elementHandle();
+  await write('Please!');
+  await row('The dice are getting impatient').waitFor();
+  expect(await before?.isVisible()).toBe(true);
 
   await press('Roll dice');
   await press('d20');

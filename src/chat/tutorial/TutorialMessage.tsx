@@ -24,15 +24,14 @@ const useIsTime = (campaignId: string, step: Step | undefined) => {
   const [found, setFound] = useState(step);
   if (!found && step) setFound(step);
   const [shown, setShown] = useState<Step>();
+  if (step && step === found && step !== shown && isDue === false) setShown(step);
   useEffect(() => {
     if (!step) return undefined;
     const timer = setTimeout(() => setShown(step), getInstructionDelay(step));
-    return () => {
-      clearTimeout(timer);
-      setShown(undefined);
-    };
+    return () => clearTimeout(timer);
   }, [step]);
-  return !!step && (shown === step || (found === step && isDue === false));
+  // Whoever has to try again finds it standing there: taken away for a moment, it would be read out twice.
+  return !!step && step.instruction === shown?.instruction;
 };
 
 interface Props {
