@@ -176,6 +176,10 @@ test('who writes hears once that it waits, or that it was refused, but not of th
   expect(hear(before, ...waiting)).toEqual(['Waiting to be sent']);
   setOnline(true);
   expect(hear(own(5, ERROR))).toEqual(['Error sending message']);
+  const refused = own(5, ERROR);
+  act(() => void vi.advanceTimersByTime(SECOND));
+  expect(hear(refused, own(6, ERROR))).toEqual(['Error sending message']);
+  expect(hear(refused)).toEqual([]);
 });
 
 test('who sees the details of rolls hears them too', () => {
