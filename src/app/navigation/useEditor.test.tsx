@@ -229,6 +229,14 @@ test('what others change in an untouched field is told once, and is replaced una
   type('Motto', 'Mine again');
   await pressSave();
   await waitFor(() => expect(save).toHaveBeenCalledTimes(2));
+
+  // Who was on a screen above is told when they come back.
+  const told = getTold().length;
+  act(() => void navigate('CONTACT_US'));
+  deliver({ motto: 'Newest' });
+  expect(getTold()).toHaveLength(told);
+  goBack();
+  await waitFor(() => expect(getTold().slice(told)).toEqual([`${message} Newest`]));
 });
 
 test('typed text outlives every delivery of the record, and the other fields follow it', async () => {

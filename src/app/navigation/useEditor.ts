@@ -1,3 +1,4 @@
+import { useIsFocused } from '@react-navigation/native';
 import isEqual from 'lodash/isEqual';
 import { useCallback, useEffect, useRef, useState } from 'react';
 import { useNavigation } from '../../core/navigation';
@@ -70,6 +71,7 @@ export const useEditor = <T extends object>({
   button,
 }: Editor<T>) => {
   const navigation = useNavigation();
+  const isFocused = useIsFocused();
   const controller = useRef<FormController>(null);
   const [saving, setSaving] = useState(false);
   const { values, base, overtaken, setValues, setSaved, noteSeen, hasChanges } = useEditedRecord(stored);
@@ -109,13 +111,13 @@ export const useEditor = <T extends object>({
       return undefined;
     }
     // The user's own save may come back, or they are on a screen above this one.
-    if (saving || !navigation.isFocused()) return undefined;
+    if (saving || !isFocused) return undefined;
     const text = describe(base, taken);
     if (text !== undefined) say(`${t('client:template.changedMeanwhile.message')} ${text}`);
     // Who begins to type sooner means the value before.
     const timer = setTimeout(() => noteSeen(latest.current.getTaken()), NOTICED);
     return () => clearTimeout(timer);
-  }, [base, latest, noteSeen, navigation]);
+  }, [base, isFocused, latest, noteSeen]);
   useEffect(() => {
     isShown.current = !!controller.current;
   });
