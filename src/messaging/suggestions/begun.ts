@@ -1,7 +1,10 @@
 /** What stands before the cursor when a key means a suggestion there, and not what it does else. */
 const BEGUN = {
-  /** Two letters, or one of a macro; "at 5:", "Q&A", ":D" and ":p" are sent as they are. */
-  Enter: /[\p{L}\d][-_]*[\p{L}\d]$|(?<![\p{L}\d])#\p{L}$/u,
+  /**
+   * Two letters, or one of a macro; "at 5:", "Q&A", ":D" and ":p" are sent as they are. So is a word with a sign in it, as
+   * "Mitspieler:in", but "1d:die" is a roll.
+   */
+  Enter: /(?<!\p{L}{3}[:#&][\p{L}\d_-]*)(?<=[\p{L}\d][-_]*[\p{L}\d]|(?<![\p{L}\d])#\p{L})$/u,
   /** Any beginning of a name, but not "she says:" nor "Q&A". */
   Tab: /(?<![:#&/]|[\p{L}\d][:#&].)$/u,
 };

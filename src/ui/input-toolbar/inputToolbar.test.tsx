@@ -122,7 +122,7 @@ it('offers completions, which the keyboard picks', () => {
   expect(getMarked()).toContain('#heal#');
   press(field, 'Enter');
   expect(field.value).toBe('#heal# ');
-  for (const finished of ['I #heal#', 'We are #', 'A Q&A', ':D']) {
+  for (const finished of ['I #heal#', 'We are #', 'A Q&A', ':D', 'Tom&Flo']) {
     type(field, finished);
     press(field, 'Enter');
     expect(events.pop()).toEqual(['send', finished]);
