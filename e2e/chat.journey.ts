@@ -217,7 +217,9 @@ test('who leaves types no more and still sees their character, and who comes bac
   await jo.page.getByText('Campaign content is read-only').first().waitFor();
   await jo.page.getByRole('button', { name: /^Campaign(?! Settings)/ }).click();
   // No longer hers to play, but still hers to read.
-  await jo.page.getByRole('button', { name: 'Oddo jo', exact: true }).waitFor();
+  await jo.page.getByRole('button', { name: 'Oddo jo', exact: true }).click();
+  await jo.page.getByRole('tab', { name: 'LOG' }).click();
+  await jo.page.getByText('Permission denied').waitFor();
   await jo.photograph('left');
 
   const link = String(await callAs(world, ids[0], 'INVITE_BY_LINK_CREATE', { campaignId: id }));

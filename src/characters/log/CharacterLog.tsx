@@ -1,7 +1,9 @@
 import { memo, useEffect, useMemo, useRef } from 'react';
 import { StyleSheet } from 'react-native';
 import type { Character, SheetTemplateItem } from '../../core/records';
+import { useCampaign } from '../../data/app';
 import { useTranslation } from '../../i18n';
+import { checkCampaignIsDeleted } from '../../messaging/chats/campaigns';
 import { useCampaignPermissions } from '../../messaging/permissions/accessors';
 import { ACTIONS } from '../../messaging/permissions/actions';
 import { useSheetTemplate } from '../../messaging/sheets/accessors';
@@ -48,6 +50,8 @@ export const CharacterLog = memo(function CharacterLog({ character, campaignId, 
     [changes, template, canViewHidden],
   );
 
+  // The server shows it to members alone, and this device keeps none.
+  const isClosed = checkCampaignIsDeleted(useCampaign(campaignId)[0]);
   const isEmpty = logged.length === 0;
   const readOn = () => void loadMore().catch(() => undefined); // `error` tells of it
   // A page of changes that this reader may not see must not end the log.
@@ -58,6 +62,13 @@ export const CharacterLog = memo(function CharacterLog({ character, campaignId, 
   }, [needsMore]);
 
   const drawEnd = () => {
+    if (error && isClosed) {
+      return (
+        <View level="1" style={surface.whole}>
+          <CompactEmptyView icon="lock-outline" text={t('shared:errors.zund/notAllowed')} />
+        </View>
+      );
+    }
     if (error) return <Failed retry={isEmpty ? () => void refresh().catch(() => undefined) : readOn} />;
     if (isEmpty || loading || !haveMore) return null;
     return (
