@@ -190,7 +190,8 @@ export function InputToolbar({
       return true;
     },
     dismiss: () => {
-      if (isOffering) onChatStateUpdated('', 0);
+      // Also a list that is about to come: Enter would take its entry.
+      if (isOffering || (hasFocus && suggestionsProps.findCompletion())) onChatStateUpdated('', 0);
       else if (hasSenders && !(staysOpen && hasFocus)) {
         if (!staysOpen) setSenders(false);
         goOnWriting();

@@ -146,10 +146,14 @@ it('offers completions, which the keyboard picks', () => {
   type(field, '#hi', 0);
   press(field, 'Tab');
   expect(field.value).toBe('#hit# ');
-  type(field, '#h');
-  press(field, 'Escape');
-  act(() => void vi.advanceTimersByTime(300));
-  expect(screen.queryByText('#heal#', { exact: false })).toBeNull();
+  for (const pause of [300, 0]) {
+    type(field, '#h', pause);
+    press(field, 'Escape');
+    act(() => void vi.advanceTimersByTime(300));
+    expect(screen.queryByText('#heal#', { exact: false })).toBeNull();
+    press(field, 'Enter');
+    expect(events.pop()).toEqual(['send', '#h']);
+  }
 });
 
 it.each([
