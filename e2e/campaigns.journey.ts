@@ -24,6 +24,16 @@ const open = ({ page }: User, label: string) => page.getByText(label).last().cli
 const openSettings = ({ page }: User) =>
   page.getByRole('complementary').getByRole('button', { name: 'SETTINGS' }).click();
 
+/** A field may take the focus on a card that still slides in: what nobody can scroll back must not move to meet it. */
+const noteMoves = ({ page }: User) =>
+  page.evaluate(() => {
+    const note = ({ target }: Event) => {
+      if (target === document || getComputedStyle(target as Element).overflow === 'hidden')
+        document.body.setAttribute('data-moved', '');
+    };
+    addEventListener('scroll', note, true);
+  });
+
 const getVerificationLink = async (to: string) => {
   const mails = (await (await fetch(`${world.url}/outbox.json`)).json()) as { to: string; text: string }[];
   return /http\S+/.exec(mails.find(mail => mail.to === to)?.text ?? '')?.[0] ?? '';
@@ -32,6 +42,7 @@ const getVerificationLink = async (to: string) => {
 test('a game master prepares a campaign with macros on a phone', async () => {
   const anna = await join('phone', 'anna');
   await press(anna, /^Menu/);
+  await noteMoves(anna);
   await press(anna, 'START A CAMPAIGN');
   await fill(anna, 'Name', 'The Sunken Crown');
   await fill(anna, 'Description', 'Beneath the lake lies a city.');
@@ -43,6 +54,7 @@ test('a game master prepares a campaign with macros on a phone', async () => {
 
   await press(anna, /^New: PUBLIC/);
   await fill(anna, 'Name', 'Water Rises');
+  expect(await anna.page.locator('[data-moved]').count()).toBe(0);
   await open(anna, 'Expression/Formula');
   await fill(anna, 'Formula', 'The water climbs //3d1');
   await press(anna, 'TEST');

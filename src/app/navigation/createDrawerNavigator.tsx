@@ -22,6 +22,7 @@ import { isWeb } from '../../core/env';
 import { useTranslation } from '../../i18n';
 import { layers } from '../../platform/layers';
 import { useTheme } from '../../ui/theme/ThemeProvider';
+import { CLIPPED } from './cards/shared';
 import { DrawerIconContext } from './drawerIcon';
 import { guardRouter } from './guardedRouter';
 import { getEvaluatedScreenProps, type HeaderLevel, type ScreenProps } from './screenOptions';
@@ -86,7 +87,7 @@ function DrawerPart({ isPermanent, isCovered, close, children, ...rest }: PartPr
       ref={ref}
       isShut={isPermanent ? !!isCovered : !isOpen}
       // Else what is too wide for it lies over the screen while it is closed.
-      style={!isPermanent && CLIPPED}
+      style={!isPermanent && CLIPPED_IN_BROWSERS}
     >
       {isDue && children}
     </Part>
@@ -95,7 +96,11 @@ function DrawerPart({ isPermanent, isCovered, close, children, ...rest }: PartPr
 
 /** An open drawer covers the screen, which takes no focus then. */
 function Screened({ isPermanent, children }: { isPermanent: boolean; children: ReactNode }) {
-  return <Part isShut={useDrawerStatus() === 'open' && !isPermanent}>{children}</Part>;
+  return (
+    <Part isShut={useDrawerStatus() === 'open' && !isPermanent} style={CLIPPED_IN_BROWSERS}>
+      {children}
+    </Part>
+  );
 }
 
 function DrawerNavigator({
@@ -130,7 +135,7 @@ function DrawerNavigator({
   };
   return (
     <DrawerIconContext.Provider value={drawerIcon}>
-      <View style={[styles.frame, CLIPPED]}>
+      <View style={[styles.frame, CLIPPED_IN_BROWSERS]}>
         <Library.Navigator
           {...rest}
           UNSTABLE_router={createRouter}
@@ -159,7 +164,7 @@ function DrawerNavigator({
 
 export const createDrawerNavigator = () => ({ Screen, Navigator: DrawerNavigator });
 
-/** What is merely hidden can be scrolled to: a closed drawer would come in when something in it is brought into view. */
-const CLIPPED = isWeb && ({ overflow: 'clip' } as object);
+/** A closed drawer would come in when something in it is brought into view. Phones scroll nothing by themselves. */
+const CLIPPED_IN_BROWSERS = isWeb && CLIPPED;
 
 const styles = StyleSheet.create({ frame: { flex: 1 }, part: { flex: 1, outlineWidth: 0 } });

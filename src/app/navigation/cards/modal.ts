@@ -10,6 +10,7 @@ import {
 import type { HeaderLevel, ScreenOptions } from '../screenOptions';
 import {
   BOUNDED_CARD,
+  CLIPPED,
   DIMMED,
   getFade,
   getModalHeader,
@@ -27,7 +28,7 @@ const createModalCard =
   ({ current, next, layouts: { screen } }) =>
     toStyle(
       {
-        overflow: 'hidden',
+        ...CLIPPED,
         borderTopLeftRadius: next ? 0 : RADIUS,
         borderTopRightRadius: next ? 0 : RADIUS,
         marginHorizontal: Math.max(next ? 0 : RADIUS, (screen.width - SHEET_WIDTH) / 2),

@@ -7,7 +7,7 @@ import { MEDIUM_SCREEN_WIDTH, POPUP_WIDTH } from '../../../core/layout';
 import { TouchableOpacity } from '../../../ui/kit/Touchable';
 import { useIsOpened } from '../OpeningScreen';
 import type { HeaderLevel, Navigation, ScreenOptions } from '../screenOptions';
-import { DIMMED, getOverCard, move, RADIUS, run, toStyle } from './shared';
+import { CLIPPED, DIMMED, getOverCard, move, RADIUS, run, toStyle } from './shared';
 
 export interface PopupOptions {
   /** As large as what it holds, and at least POPUP_WIDTH wide. */
@@ -40,10 +40,10 @@ const createPopupCard =
     toStyle(
       // Popups are for large windows: a small screen is that of a popup or panel, whose stack has opened this one.
       next || screen.width < MEDIUM_SCREEN_WIDTH
-        ? { flex: 1, overflow: 'hidden', opacity: next ? 1 : progress }
+        ? { flex: 1, ...CLIPPED, opacity: next ? 1 : progress }
         : {
             flex: 1,
-            overflow: 'hidden',
+            ...CLIPPED,
             borderRadius: RADIUS,
             marginHorizontal: '10%',
             marginVertical: '5%',

@@ -30,8 +30,14 @@ export const TRANSITION = { open: MOVE, close: MOVE };
 export const toStyle = (cardStyle: object, overlayOpacity: unknown) =>
   ({ cardStyle, overlayStyle: { opacity: overlayOpacity } }) as StackCardInterpolatedStyle;
 
+/**
+ * What is merely hidden can be scrolled to: a browser would throw the screen below aside, to meet a field that takes the
+ * focus on a card that still slides in.
+ */
+export const CLIPPED = { overflow: isWeb ? 'clip' : 'hidden' } as ViewStyle;
+
 // On a bare web page a card has no height of its own, and lists would draw every row.
-export const BOUNDED_CARD: ViewStyle = { flex: 1 };
+export const BOUNDED_CARD: ViewStyle = { flex: 1, ...CLIPPED };
 
 /** The title stands in the middle while there is room, and is cut before it runs under a button. */
 const SIDE = (isWeb ? { minWidth: 'fit-content' } : { flexBasis: 'auto' }) as ViewStyle;
