@@ -287,7 +287,7 @@ test('a thousand missed messages come and leave the reader where they were, and 
   await writeMessages(world, id, { from: ids[0], to: [...ids], texts });
   await gwen.goOnline();
   await gwen.row('Missed 0.').waitFor();
-  await gwen.press('Go: Messages');
+  await gwen.press('Go to the newest message');
   await gwen.row('Missed 999.').waitFor();
 
   await gwen.sleep();

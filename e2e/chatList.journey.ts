@@ -54,7 +54,7 @@ test('a long chat keeps its place: while others write, after a break and after a
   await write('Hello?');
   await ben.page.getByRole('button', { name: '1 new message!', exact: true }).waitFor();
   expect(await ben.getTop('Old 1800.')).toBe(before);
-  await ben.press('Go: Messages');
+  await ben.press('Go to the newest message');
   await ben.isSeen('Hello?');
   await ben.page.getByRole('button', { name: 'Go' }).waitFor({ state: 'detached' });
 

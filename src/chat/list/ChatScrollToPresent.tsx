@@ -45,7 +45,6 @@ export const ChatScrollToPresent = memo(function ChatScrollToPresent({
   const isNewGone = useClosedAfterDelay(hasNew);
   if (isGone) return null;
   const ink = theme.colorBasic100;
-  const go = t('client:chat.scrollToPresent.go');
   const goToPresent = () => {
     onPressScrollToPresent();
     // The button goes, and would leave the keys to what stands beside it.
@@ -70,8 +69,12 @@ export const ChatScrollToPresent = memo(function ChatScrollToPresent({
           </Tab>
         </AnimatedView>
       )}
-      <Tab color={theme.colorPrimary500} label={`${go}: ${t('client:chat.messages')}`} onPress={goToPresent}>
-        <Text category="c2" color={ink}>{`${go} `}</Text>
+      <Tab
+        color={theme.colorPrimary500}
+        label={t('client:chat.scrollToPresent.goToNewest')}
+        onPress={goToPresent}
+      >
+        <Text category="c2" color={ink}>{`${t('client:chat.scrollToPresent.go')} `}</Text>
         <Icon name="arrowhead-down" size={10} fill={ink} />
       </Tab>
     </AnimatedView>
