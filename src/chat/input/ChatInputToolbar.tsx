@@ -1,7 +1,7 @@
 import { useIsFocused } from '@react-navigation/native';
 import { type RefObject, useEffect, useRef, useState } from 'react';
 import { logEvent } from '../../core/analytics';
-import { FIELD_LIMITS } from '../../core/constants';
+import { FIELD_LIMITS, MESSAGE_STATUS } from '../../core/constants';
 import { catchUnknownError, unknownError } from '../../core/errors';
 import { checkPrivateChat } from '../../core/privateChat';
 import { getUserId } from '../../core/store';
@@ -52,7 +52,8 @@ const saveEdit = async (campaignId: string, messageId: string, text: string, cha
 
 const editLastMessage = async (campaignId: string) => {
   const message = await getCampaignUserLastMessage(campaignId);
-  if (message) await updateChatDataStatus(campaignId, CHAT_DATA_STATUS.EDITING, message.key);
+  if (message?.status === MESSAGE_STATUS.PENDING) say(t('client:chat.message.marks.waiting'));
+  else if (message) await updateChatDataStatus(campaignId, CHAT_DATA_STATUS.EDITING, message.key);
 };
 
 /** What is written under a chat, or why nothing can be. Mounted anew for each chat. */

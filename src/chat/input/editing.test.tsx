@@ -73,6 +73,10 @@ test('who gives up an edit and sends at once writes a message of its own', async
   const readMessages = () => fsMessages.where('campaignId', OP.EQUAL, 'c1').orderBy('seq').get();
   // In the voice that had been chosen before the edit.
   await expect.poll(readMessages).toMatchObject([{ text: 'Sent' }, { text: 'New', character: GM }]);
+  // While the newest is on its way, nobody gets the one before in its place.
+  fireEvent.keyDown(field, { key: 'ArrowUp' });
+  await screen.findByText('client:chat.message.marks.waiting', { selector: '[aria-live] *' });
+  expect(screen.queryByText('client:chat.editingMessage')).toBeNull();
 });
 
 test('an edit that another tab ends leaves nothing of it in the draft, but for what was changed here', async () => {
