@@ -92,6 +92,11 @@ test('keys lead from chat to chat, and past all of them', async () => {
     await expect.poll(() => input.inputValue()).toBe('Secret for you');
     await input.fill('');
   }
+  // So does who comes back to a chat from another page.
+  await page.getByRole('button', { name: 'HOME' }).press('Enter');
+  await page.waitForURL('**/welcome');
+  await rows.first().press('Enter');
+  await input.and(page.locator(':focus')).waitFor();
   await rows.first().focus();
   // Past the row's own menu comes what stands below the list.
   await page.keyboard.press('Tab');

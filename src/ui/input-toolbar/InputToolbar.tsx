@@ -134,7 +134,7 @@ export function InputToolbar({
   useTypingAnywhere(takesTyping, goOnWriting);
   useTypedAhead(takesTyping ? campaignId : undefined, typed => {
     const next = latest.current.text + typed;
-    writeAll(next);
+    if (typed) writeAll(next);
     focusAt(next.length);
   });
   const complete = (entry: SuggestionEntry) => {

@@ -45,7 +45,7 @@ export const keepTypingFor = (chatId: string) => {
   document.addEventListener('pointerdown', stop, true);
 };
 
-/** Gives it to the input of the chat once that has come, which from then on takes the keys itself. */
+/** Gives it to the input of the chat once that has come, or is there again, and from then on takes the keys itself. */
 export const useTypedAhead = (chatId: string | undefined, goOnFrom: (typed: string) => void) => {
   const latest = useLatest(goOnFrom);
   // Before the next key: the field must hold by then what was typed until now.
@@ -53,6 +53,6 @@ export const useTypedAhead = (chatId: string | undefined, goOnFrom: (typed: stri
     if (!waiting || waiting.chatId !== chatId) return;
     const { typed, stop } = waiting;
     stop();
-    if (typed) latest.current(typed);
+    latest.current(typed);
   }, [chatId, latest]);
 };
