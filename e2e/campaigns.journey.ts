@@ -170,6 +170,7 @@ test('what happens to a campaign reaches all members, and a device that was away
   await press(anna, 'PINNED MESSAGE');
   await fill(anna, 'Pinned Message', 'Friday at eight');
   await press(anna, 'SAVE');
+  await anna.page.locator('[aria-live]').getByText('Campaign updated').waitFor({ state: 'attached' });
   await sees(ben, 'Friday at eight');
 
   await openSettings(ben);

@@ -6,6 +6,7 @@ import { FIELD_LIMITS } from '../../core/constants';
 import type { ScreenProps } from '../../core/routes';
 import { useCampaign } from '../../data/app';
 import { useTranslation } from '../../i18n';
+import { say } from '../../platform/say';
 import { PinnedMessage } from '../../ui/campaigns';
 import { DataHandlerView } from '../../ui/data-handler';
 import { Button, Form, Screen, View } from '../../ui/kit';
@@ -25,6 +26,8 @@ export function CampaignPinnedMessageEdit({
     save: async ({ pinned = '' }) => {
       await callableCampaignUpdate({ campaignId, campaign: { pinned } });
       logEvent(pinned ? 'PINNED_MESSAGE_SAVED' : 'PINNED_MESSAGE_CLEARED');
+      // Who sees finds it above the chat.
+      say(t('client:campaign.edit.campaignUpdated'));
     },
   });
   return (
