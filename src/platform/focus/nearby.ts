@@ -42,7 +42,7 @@ const enterPlace = ({ parent, index }: Place, kind: string) => {
 export const noteNearby = (element: Element) => {
   const places = getPlaces(element);
   // Who goes from row to row would else come to a link beside their way, and press it unawares.
-  const kinds = element.matches(ENTRY) ? [ENTRY, '*'] : ['*'];
+  const kinds = element.closest('[data-row]') ? [ENTRY, '*'] : ['*'];
   return () => {
     const left = places.filter(({ parent }) => parent.isConnected);
     return kinds.some(kind => left.some(place => enterPlace(place, kind)));
