@@ -184,6 +184,9 @@ test('a game master plays without a mouse', async () => {
       })
       .toBeLessThan(end);
   await turnPages(place - 600);
+  // Who hears is told where that is.
+  const focusInWindow = () => expect.poll(() => page.locator(':focus').evaluate(checkIsInWindow)).toBe(true);
+  await focusInWindow();
   await press('ArrowUp');
   // Up to the row's own height: it comes into view as a whole.
   expect(await getPlace()).toBeLessThan(place - 300);
@@ -192,7 +195,7 @@ test('a game master plays without a mouse', async () => {
   await turnPages(turned - 900);
   await press('Enter');
   await page.getByRole('menuitem').first().waitFor();
-  await expect.poll(() => page.locator(':focus').evaluate(checkIsInWindow)).toBe(true);
+  await focusInWindow();
   expect(await getPlace()).toBeLessThan(turned - 300);
   await press('Escape');
   await walk('Tab', 'Go');
@@ -377,9 +380,16 @@ test('the focus stays with what a pressed button leads to', async () => {
   // Whoever goes on with Enter takes back no tick.
   for (const key of ['Space', 'Enter']) await page.keyboard.press(key);
   await panel.getByRole('checkbox', { name: 'berta', checked: true }).waitFor();
+  // The first steps go with the first words, and those have the focus then.
+  await writeMessages(world, campaignId, { from: berta, to: [berta], texts: ['Good evening.'] });
+  await page.locator('[role=log]').getByText('Good evening.').waitFor({ state: 'attached' });
+  await discard();
+  await page
+    .getByRole('button', { name: /^berta: Good evening/ })
+    .and(focused)
+    .waitFor();
 
   // A menu's button leads into the page that it opens.
-  await discard();
   const discover = page.getByRole('button', { name: 'DISCOVER CAMPAIGNS' });
   await discover.focus();
   await page.getByText('DISCOVER CAMPAIGNS', { exact: true }).waitFor();

@@ -67,19 +67,23 @@ export const enterRow = (rows: HTMLElement[]) => {
   if (entry) enterInView(entry);
 };
 
+/** The browser turns the page. */
+const PAGE_KEYS = ['PageUp', 'PageDown'];
+
 /** To what stands beside it in its row. */
 const SIDEWAYS: Record<string, number> = { ArrowLeft: -1, ArrowRight: 1 };
 
 const getRows = (list: Element) => Array.from(list.querySelectorAll<HTMLElement>('[data-row]'));
 
-const getSeen = (rows: HTMLElement[]) => {
+/** Also what is seen only in part, unless it must be `isWhole`. */
+const getSeen = (rows: HTMLElement[], isWhole = false) => {
   let view = rows[0]?.parentElement;
   while (view && !checkScrolls(view)) view = view.parentElement;
   if (!view) return rows;
   const { top, bottom } = view.getBoundingClientRect();
   return rows.filter(row => {
     const place = row.getBoundingClientRect();
-    return place.bottom > top && place.top < bottom;
+    return isWhole ? place.top >= top && place.bottom <= bottom : place.bottom > top && place.top < bottom;
   });
 };
 
@@ -108,6 +112,30 @@ const checkPresses = (key: string, focused: HTMLElement) =>
 /** Then no page is being turned any more. */
 const RESTING_FRAMES = 5;
 
+let searches = 0;
+
+/** Finds what is nearest to the focus among the chosen rows, once they rest, and for the last key that asks. */
+const createNearest = (list: Element, choose: (rows: HTMLElement[]) => HTMLElement[]) => {
+  const search = ++searches;
+  const focused = document.activeElement as HTMLElement;
+  let entry: HTMLElement | undefined;
+  let place: number | undefined;
+  let restingFrames = 0;
+  return () => {
+    if (search !== searches) return undefined;
+    const rows = getRows(list);
+    const top = rows[0]?.getBoundingClientRect().top;
+    restingFrames = top === place ? restingFrames + 1 : 0;
+    place = top;
+    if (restingFrames < RESTING_FRAMES) return entry;
+    const chosen = choose(rows);
+    const side = chosen[0] ? focused.compareDocumentPosition(chosen[0]) : 0;
+    const isAbove = !!(side & Node.DOCUMENT_POSITION_PRECEDING);
+    entry ??= findEntry(isAbove ? chosen.toReversed() : chosen);
+    return entry;
+  };
+};
+
 /** What is pressed is seen: who has turned pages since comes to a row there first, and only a menu opens at once. */
 const pressInView = (event: KeyPress) => {
   const { currentTarget: list, key } = event;
@@ -116,24 +144,25 @@ const pressInView = (event: KeyPress) => {
   if (index < 0 || !checkPresses(key, focused) || getSeen([focused]).length > 0) return;
   event.preventDefault();
   event.stopPropagation();
-  let entry: HTMLElement | undefined;
-  let place: number | undefined;
-  let restingFrames = 0;
-  const find = () => {
-    const rows = getRows(list);
-    const top = rows[0]?.getBoundingClientRect().top;
-    restingFrames = top === place ? restingFrames + 1 : 0;
-    place = top;
-    if (restingFrames < RESTING_FRAMES) return entry;
-    const seen = getSeen(rows).filter(row => !checkIsText(row) && (checkHasMark(row) || !checkHasMark(list)));
-    const isAbove = !!seen[0] && index > rows.indexOf(seen[0]);
-    entry ??= findEntry(isAbove ? seen.toReversed() : seen);
-    return entry;
-  };
+  const find = createNearest(list, rows =>
+    getSeen(rows).filter(row => !checkIsText(row) && (checkHasMark(row) || !checkHasMark(list))),
+  );
   enterEdge(find, found => {
     enterInView(found);
     if (found.ariaHasPopup === 'menu') found.click();
   });
+};
+
+/** Who hears learns only from the focus which page they have turned to. */
+const followPage = (list: Element) => {
+  const focused = document.activeElement as HTMLElement;
+  if (focused.matches('input, textarea')) return;
+  const find = createNearest(list, rows => {
+    // The page stays as it was turned.
+    const whole = getSeen(rows, true);
+    return whole.length ? whole : getSeen(rows);
+  });
+  enterEdge(() => (getSeen([focused]).length > 0 ? undefined : find()), enterInView);
 };
 
 /** The tab key leads through the rows as in any form, and the arrows faster. */
@@ -146,6 +175,7 @@ export const stepRows = {
     const getAhead = ROWS_AHEAD[key];
     const getFromEdge = EDGES[key];
     const step = SIDEWAYS[key];
+    if (index >= 0 && PAGE_KEYS.includes(key)) followPage(list);
     if (index < 0 || !(getAhead || getFromEdge || step)) return;
     event.preventDefault();
     if (getAhead) enterRow(getAhead(rows, getPlace(rows, index, key)));
