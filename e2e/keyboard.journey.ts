@@ -234,6 +234,8 @@ test('a game master plays without a mouse', async () => {
   await luck.getByText('14').waitFor();
   // As in any form Tab leads from field to field, and on into rows that were not drawn when the sheet opened.
   for (let i = 0; i < 60; i++) {
+    // Nobody presses faster than rows are drawn.
+    await page.getByRole('button', { name: new RegExp(`^Deed ${i}\\b`) }).waitFor();
     await press('Tab');
     await hasFocus(`Deed ${i}`);
   }
@@ -291,7 +293,7 @@ test('a game master plays without a mouse', async () => {
   // What is new is read before what was read last.
   await page.keyboard.type(' A voice.');
   await press('Enter');
-  await page.getByRole('log').getByText('A voice.').waitFor();
+  await inChat(user).row('A voice.').getByRole('button', { name: 'Message Actions' }).waitFor();
   await press('Shift+Tab', 'Shift+Tab');
   await hasFocus('A voice.');
   expect(errors).toEqual([]);
