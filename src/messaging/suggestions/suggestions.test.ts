@@ -121,6 +121,8 @@ it.each([
   ['// d20 + :strength: // :str:', ':str:', ':strength:'],
   ['#gone# // d20 + #gone# //', '#gone#', '#gone#'],
   ['#gone# :strength: // d20 //', undefined, undefined],
+  ['// d20 + :inv-silk-rope-mod: //', ':inv-silk-rope-mod:', ':inv-silk-rope-mod:'],
+  ['// d20:inv-silk-rope-mod: + :inv-silk-rope-qty: //', ':inv-silk-rope-mod:', undefined],
 ])('what has no value in "%s"', (text, forPerson, forCharacter) => {
   const known = getSuggestionsMap(t, sources);
   expect([findUnfilled(text, known, false), findUnfilled(text, known, true)]).toEqual([

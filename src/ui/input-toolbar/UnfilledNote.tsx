@@ -23,9 +23,9 @@ export function UnfilledNote({ campaignId, chatSender, suggestionsProps: { sugge
     () => findUnfilled(processMacros(text, campaign, record), suggestionsMap, isCharacter),
     [text, campaign, record, suggestionsMap, isCharacter],
   );
-  const isKnown = !!command && suggestionsMap.has(command);
+  const isOfCharacter = !!command && !isCharacter && suggestionsMap.has(command);
   // It may be half typed, or its sheet still on the way.
-  const isUnknown = useLasting(!!command && !isKnown, SECOND);
-  if (!isKnown && !isUnknown) return null;
-  return <Note>{t(`client:chat.unfilled.${isKnown ? 'noCharacter' : 'noValue'}`, { command })}</Note>;
+  const hasNoValue = useLasting(!!command && !isOfCharacter, SECOND);
+  if (!isOfCharacter && !hasNoValue) return null;
+  return <Note>{t(`client:chat.unfilled.${isOfCharacter ? 'noCharacter' : 'noValue'}`, { command })}</Note>;
 }
