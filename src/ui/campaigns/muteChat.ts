@@ -3,6 +3,7 @@ import { callableUserCampaignMute } from '../../core/callables';
 import { MUTE_FOREVER } from '../../core/constants';
 import { t } from '../../i18n';
 import { humanizeDuration } from '../../i18n/durations';
+import { say } from '../../platform/say';
 import { select } from '../modal/select';
 import { whileLoading } from '../modal/whileLoading';
 
@@ -25,6 +26,7 @@ export const muteChat = (campaignId: string, period?: Period) =>
       await callableUserCampaignMute(period ? { campaignId, mutedHours: period } : { campaignId });
       if (period) logEvent('CAMPAIGN_MUTED', { hours: period });
       else logEvent('CAMPAIGN_UNMUTED');
+      say(t(`client:campaign.settings.${period ? 'muted' : 'unmuted'}`));
     },
     'mute muteChat',
   );
@@ -47,5 +49,6 @@ export const selectMutePeriod = (campaignId: string) => {
 
 export const confirmUnmute = (campaignId: string) =>
   select({
+    accessibilityLabel: t('shared:common.unmute'),
     options: [{ text: t('client:chat.mute.enableNotifications'), onSelect: () => void muteChat(campaignId) }],
   });
