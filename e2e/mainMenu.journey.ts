@@ -45,6 +45,7 @@ test('the chat list tells what is new, and what is filed away goes from every de
   await press(desk, 'Filters');
   await desk.page.getByRole('radio').click();
   await press(desk, 'APPLY');
+  await button(desk, 'Filters: 1').waitFor();
   await button(desk, /Attic/).waitFor();
 
   await write('Who is there?');
@@ -120,13 +121,22 @@ test('a muted campaign says so on every device, until it is turned on again', as
   await press(phone, /^Menu/);
   await openOptions(phone, /Library/);
   await choose(phone, 'Mute');
+  const hears = ({ page }: User, text: string) =>
+    page.locator('[aria-live]').getByText(text, { exact: true }).waitFor({ state: 'attached' });
+  const isMuted = hears(phone, 'Muted');
   await phone.page.getByText('8 hours', { exact: true }).click();
+  await isMuted;
   for (const device of [phone, desk]) await button(device, /Library.*Muted/).waitFor();
   await phone.photograph('muted');
 
   await openOptions(desk, /Library/);
   await choose(desk, 'Unmute');
-  await desk.page.getByText('Enable Notifications', { exact: true }).click();
+  const isUnmuted = hears(desk, 'Unmuted');
+  await desk.page
+    .getByRole('dialog', { name: 'Unmute' })
+    .getByRole('button', { name: 'Enable Notifications' })
+    .click();
+  await isUnmuted;
   for (const device of [phone, desk]) await isGone(device, /Library.*Muted/);
   expect([...phone.errors, ...desk.errors]).toEqual([]);
 });

@@ -12,7 +12,7 @@ import { useLasting } from '../../ui/useLasting';
 import { ChatShapes } from '../RowShapes';
 import { ChatItem } from './ChatItem';
 import { ChatListFilters } from './ChatListFilters';
-import { checkIsFiltered, useChatFilters } from './filters';
+import { countFilters, useChatFilters } from './filters';
 
 /** A new filter draws all of these rows anew, and each of them is a small screen of its own. */
 const WINDOW = { initialNumToRender: 8, windowSize: 2 };
@@ -35,7 +35,7 @@ const getEmptyTexts = (filters: ChatFilters) => {
       'client:template.listSelector.notFoundText',
     ] as const;
   }
-  const text = checkIsFiltered(filters)
+  const text = countFilters(filters)
     ? 'client:lookingForPlayers.list.emptyText'
     : 'client:chatList.emptyText';
   return ['client:chatList.emptyTitle', text] as const;

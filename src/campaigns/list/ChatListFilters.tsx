@@ -3,9 +3,10 @@ import { StyleSheet } from 'react-native';
 import { useTranslation } from '../../i18n';
 import { markAllAsRead } from '../../messaging/messages/readPositions';
 import { useMessagesUnreadCount } from '../../messaging/messages/useMessagesUnreadCount';
+import { FiltersButton } from '../../ui/FiltersButton';
 import { Button, Search, View } from '../../ui/kit';
 import { FilterPanel } from './FilterPanel';
-import { checkIsFiltered, useChatFilters, useChatFiltersProperty } from './filters';
+import { countFilters, useChatFilters, useChatFiltersProperty } from './filters';
 
 function TextSearch() {
   const { t } = useTranslation();
@@ -14,22 +15,17 @@ function TextSearch() {
 }
 
 function FilterButton({ loading }: { loading: boolean }) {
-  const { t } = useTranslation();
   const [filters] = useChatFilters();
   const [isOpen, setOpen] = useState(false);
-  const isFiltered = checkIsFiltered(filters);
   return (
     <FilterPanel
       visible={isOpen}
       onDismiss={() => setOpen(false)}
       anchor={() => (
-        <Button
+        <FiltersButton
+          count={countFilters(filters)}
           size="small"
-          appearance={isFiltered ? 'filled' : 'ghost'}
-          status={isFiltered ? 'primary' : 'basic'}
-          icon="funnel-outline"
           loading={loading}
-          accessibilityLabel={t('client:lookingForPlayers.filters.title')}
           aria-haspopup="dialog"
           onPress={() => setOpen(true)}
           style={layout.button}

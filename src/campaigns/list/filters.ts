@@ -23,5 +23,6 @@ export const useChatFiltersProperty = <Field extends keyof ChatFilters>(field: F
   return [filters[field], set, remove] as const;
 };
 
-export const checkIsFiltered = ({ type, userStatus, lookingForPlayers }: ChatFilters) =>
-  !!type?.length || !!lookingForPlayers || userStatus === CHAT_USER_STATUS_FILTERS.ARCHIVED;
+/** How many of the panel's marks are set. */
+export const countFilters = ({ type = [], userStatus, lookingForPlayers }: ChatFilters) =>
+  type.length + Number(!!lookingForPlayers) + Number(userStatus === CHAT_USER_STATUS_FILTERS.ARCHIVED);

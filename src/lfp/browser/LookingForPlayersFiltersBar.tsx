@@ -2,7 +2,8 @@ import { StyleSheet } from 'react-native';
 import { FIELD_LIMITS } from '../../core/constants';
 import { useNavigation } from '../../core/navigation';
 import { useTranslation } from '../../i18n';
-import { BadgeCounter, Button, Search, Text, useTheme, View } from '../../ui/kit';
+import { FiltersButton } from '../../ui/FiltersButton';
+import { BadgeCounter, Search, Text, useTheme, View } from '../../ui/kit';
 import type { KitViewProps } from '../../ui/kit/View';
 import { getTypeLook, LFPBadgeType } from '../../ui/listings';
 import type { StoredFilter } from '../filters/lfpFilters';
@@ -24,21 +25,12 @@ export const useOpenFilters = () => {
 };
 
 function FilterButton({ filters }: Pick<Props, 'filters'>) {
-  const { t } = useTranslation();
   const theme = useTheme();
   const openFilters = useOpenFilters();
   const count = countFilters(filters);
-  const title = t('client:lookingForPlayers.filters.title');
   return (
     <View overflowVisible>
-      <Button
-        icon="funnel-outline"
-        appearance={count ? 'filled' : 'ghost'}
-        status={count ? 'primary' : 'basic'}
-        accessibilityLabel={count ? `${title}: ${count}` : title}
-        onPress={openFilters}
-        style={layout.button}
-      />
+      <FiltersButton count={count} onPress={openFilters} style={layout.button} />
       <BadgeCounter
         counter={count}
         color={theme.colorPrimary800}
