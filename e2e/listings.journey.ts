@@ -141,7 +141,12 @@ test('who asks to join may think better of it, is rejected and accepted, and fin
   await expect.poll(() => reply.evaluate(field => field === document.activeElement)).toBe(true);
   await mira.page.keyboard.type('Come in, the water is dreadful.');
   await mira.photograph('request');
+  const isAccepted = ben.page
+    .locator('[aria-live]')
+    .getByText(`${NAME}: Your request was accepted: Come in`)
+    .waitFor({ state: 'attached' });
   await press(mira, 'Accept: ben');
+  await isAccepted;
   await sees(ben, 'Request Accepted');
   await sees(ben, 'Come in, the water is dreadful.');
   await ben.photograph('accepted');

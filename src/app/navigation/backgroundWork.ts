@@ -7,6 +7,7 @@ import { useMessageQueue } from '../../messaging/queue/useMessageQueue';
 import { useShowInterstitialAd } from '../ads';
 import { useEditorAtHand } from '../images/useEditorAtHand';
 import { usePopWhatsNew } from '../news/usePopWhatsNew';
+import { useAnswersAloud } from '../notifications/useAnswersAloud';
 import { useMessagesElsewhere } from '../notifications/useMessagesElsewhere';
 import { useNotifications } from '../notifications/useNotifications';
 import { useRefusedEdits } from './useRefusedEdits';
@@ -16,7 +17,7 @@ const writeLocale = (userId: string, locale: string) => dbUsersPrivateLocale(use
 /**
  * What runs for as long as somebody is signed in; it starts and ends with the main drawer. Each piece is a hook, called
  * here in the order in which they rely on one another: loading the user's data, the language, the message queue,
- * presence, refused edits, notifications, messages told aloud, interstitial ads, the news page, the editor of pictures.
+ * presence, refused edits, notifications, messages and answers told aloud, interstitial ads, the news page, the editor of pictures.
  */
 export const useBackgroundWork = () => {
   useDataLoader();
@@ -27,6 +28,7 @@ export const useBackgroundWork = () => {
   useRefusedEdits();
   useNotifications();
   useMessagesElsewhere();
+  useAnswersAloud();
   useShowInterstitialAd();
   usePopWhatsNew();
   useEditorAtHand();

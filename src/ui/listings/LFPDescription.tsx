@@ -14,7 +14,7 @@ const ANSWERS = {
   [ATJ_STATUS.REJECTED]: { word: 'rejected', status: 'danger' },
 } as const;
 
-const describe = ({ status, reply }: Request, t: Translate) => {
+export const describeRequest = ({ status, reply }: Request, t: Translate) => {
   if (status === ATJ_STATUS.ACCEPTED || status === ATJ_STATUS.REJECTED) {
     const answer = ANSWERS[status];
     const word = t(`client:lookingForPlayers.askingToJoinStatus.${answer.word}`);
@@ -32,7 +32,7 @@ const describe = ({ status, reply }: Request, t: Translate) => {
 export const LFPDescription = memo(function LFPDescription({ atj }: { atj?: Request }) {
   const { t } = useTranslation();
   const theme = useTheme();
-  const { text, status } = describe(atj ?? {}, t);
+  const { text, status } = describeRequest(atj ?? {}, t);
   const color = status ? getStatusTextColor(theme, status) : theme.textHintColor;
   return (
     <Text category="c2" numberOfLines={2} color={color} style={{ fontSize: 13, lineHeight: 18 }}>
