@@ -109,6 +109,12 @@ test('who asks to join may think better of it, is rejected and accepted, and fin
   };
   await field.fill('Please! '.repeat(200));
   await ben.page.getByRole('alert').getByText('Too long').waitFor();
+  // What was written goes only when one says so.
+  await field.press('Escape');
+  await sees(ben, /message has not been sent/);
+  await ben.photograph('unsent');
+  await press(ben, 'Cancel');
+  expect(await field.inputValue()).toMatch(/^Please!/);
   await ask('A mistake');
   await press(ben, 'CANCEL REQUEST');
   await press(ben, 'Cancel Request');
@@ -141,6 +147,8 @@ test('who asks to join may think better of it, is rejected and accepted, and fin
   await expect.poll(() => reply.evaluate(field => field === document.activeElement)).toBe(true);
   await mira.page.keyboard.type('Come in, the water is dreadful.');
   await mira.photograph('request');
+  await press(mira, 'Close');
+  await press(mira, 'Cancel');
   const isAccepted = ben.page
     .locator('[aria-live]')
     .getByText(`${NAME}: Your request was accepted: Come in`)

@@ -93,6 +93,10 @@ test('a user edits the profile, says their age, takes a new password and writes 
   await ben.page.reload();
   await button('SEND').click();
   await says('Required');
+  await fill('Message', 'The dice are unkind');
+  await button('Back').click();
+  await button('Discard').click();
+  await button('Contact Us').click();
   await fill('Message', 'The dice are too kind');
   await button('SEND').click();
   await says('Message sent!');

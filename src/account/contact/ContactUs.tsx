@@ -1,6 +1,7 @@
 import { useState } from 'react';
 import { StyleSheet } from 'react-native';
 import discord from '../../../common/assets/images/socials/discord.png';
+import { useUnsentMessageGuard } from '../../app/navigation/unsavedChanges';
 import { useAuthUser } from '../../core/cloud';
 import { FIELD_LIMITS } from '../../core/constants';
 import { unknownError } from '../../core/errors';
@@ -35,7 +36,9 @@ function Community() {
 export function ContactUs({ route: { params } }: ScreenProps<'CONTACT_US'>) {
   const { t } = useTranslation();
   const navigation = useNavigation();
+  const [hasText, setHasText] = useState(false);
   const [isSending, setSending] = useState(false);
+  const release = useUnsentMessageGuard(hasText, isSending);
   const account = useAuthUser();
   const userId = useUserId();
   const initial: Partial<Feedback> = {
@@ -49,6 +52,7 @@ export function ContactUs({ route: { params } }: ScreenProps<'CONTACT_US'>) {
     try {
       await sendFeedback(feedback as Feedback);
       Toast.success(t('client:contactUs.messageSent'));
+      release();
       navigation.goBack();
     } catch (error) {
       unknownError(error, 'ContactUs onSubmit');
@@ -64,6 +68,7 @@ export function ContactUs({ route: { params } }: ScreenProps<'CONTACT_US'>) {
       <Form
         initialValues={initial}
         validateFields={CONTACT_US}
+        onChange={({ text }) => setHasText(!!text?.trim())}
         onSubmit={onSubmit}
         disabled={isSending}
         contentPadding={20}

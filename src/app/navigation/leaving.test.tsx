@@ -26,6 +26,8 @@ const edit = () => fireEvent.click(screen.getByText('editor'));
 let leaveSaved: () => void;
 let replaceSaved: () => void;
 let leaveDeleted: () => void;
+let startSaving: () => void;
+let letGo: () => void;
 const Editor = () => {
   const { goBack, replace } = useNavigation();
   const leave = useLeaveWithoutAsking();
@@ -35,7 +37,12 @@ const Editor = () => {
     replaceSaved = () => replace('CHARACTER_EDIT', { campaignId: 'c1' });
   }, [goBack, replace, leave]);
   const [hasChanges, setHasChanges] = useState(false);
-  useUnsavedChangesGuard(hasChanges, () => undefined);
+  const [isSaving, setSaving] = useState(false);
+  const release = useUnsavedChangesGuard(hasChanges, () => undefined, isSaving);
+  useEffect(() => {
+    startSaving = () => setSaving(true);
+    letGo = release;
+  }, [release]);
   return <Text onPress={() => setHasChanges(true)}>editor</Text>;
 };
 const Plain = () => <Text>plain</Text>;
@@ -186,4 +193,14 @@ test('a save that ends after its screen was left takes no other screen away', ()
   go(() => navigate('CHARACTER_EDIT', character));
   go(leaveSaved);
   expect(getRoute()).toBe('CHARACTER');
+});
+
+test('who leaves while something is being sent goes when it is, though the screen would stay', async () => {
+  go(() => navigate('SETTINGS_STACK'));
+  go(edit);
+  go(startSaving);
+  go(() => getNavigation()?.goBack());
+  expect(getRoute()).toBe('SETTINGS');
+  go(letGo);
+  await waitFor(() => expect(getRoute()).toBe('CHAT c1'), { timeout: 10_000 });
 });

@@ -6,6 +6,7 @@ import { SECOND } from '../../core/time';
 import { t } from '../../i18n';
 import { askBeforeClosing } from '../../platform/closingQuestion';
 import { layers } from '../../platform/layers';
+import { confirm } from '../../ui/modal/confirm';
 import { select } from '../../ui/modal/select';
 import { getNavigation } from './container';
 
@@ -48,9 +49,10 @@ const getPlace = () => getNavigation()?.getCurrentRoute()?.key;
 
 /**
  * Asks before a screen with unsaved changes is left, and gives the function that lets it go. When a save stays on the
- * screen, the guard stands again. While one is under way, the question waits for it a moment.
+ * screen, the guard stands again. While one is under way, the question waits for it a moment. Without a save there is only
+ * to stay or to discard.
  */
-export const useUnsavedChangesGuard = (hasChanges: boolean, save: Save, saving = false) => {
+export const useUnsavedChangesGuard = (hasChanges: boolean, save: Save | undefined, saving = false) => {
   const navigation = useNavigation();
   const { key, name, params } = useRoute();
   const latest = useRef({ hasChanges, save, saving, params });
@@ -71,7 +73,7 @@ export const useUnsavedChangesGuard = (hasChanges: boolean, save: Save, saving =
   useLayoutEffect(() => {
     latest.current = { hasChanges, save, saving, params };
   });
-  useEffect(() => takeBack, [takeBack]);
+  useEffect(() => release, [release]);
   // A screen may stay after a save, and be edited anew.
   useEffect(() => {
     isArmed.current = true;
@@ -103,9 +105,19 @@ export const useUnsavedChangesGuard = (hasChanges: boolean, save: Save, saving =
       const saveChanges = async () => {
         // By then the question has given the focus back, and a refused save leads it to what is wrong.
         await Promise.resolve();
-        await latest.current.save(release, leave);
+        await latest.current.save?.(release, leave);
       };
       const open = () => {
+        if (!latest.current.save) {
+          takeQuestionBack.current = confirm({
+            message: t('client:template.unsentMessage.title'),
+            confirmText: t('client:template.unsentMessage.discard'),
+            destructive: true,
+            onConfirm: answer(leave),
+            onDismiss: answer(),
+          });
+          return;
+        }
         takeQuestionBack.current = select({
           message: t('client:template.unsavedChanges.title'),
           options: [
@@ -132,8 +144,12 @@ export const useUnsavedChangesGuard = (hasChanges: boolean, save: Save, saving =
         open();
         return;
       }
-      const wait = setTimeout(() => (guard.hasChanges() ? open() : answer(leave)()), SAVE_PATIENCE);
-      takeQuestionBack.current = () => clearTimeout(wait);
+      takeQuestionBack.current = () => undefined;
+      // It outlives what is saved: where that does not lead away by itself, the user still wants to go.
+      setTimeout(() => {
+        if (getPlace() === place && guard.hasChanges()) open();
+        else answer(leave)();
+      }, SAVE_PATIENCE);
     };
     const guard = { hasChanges: () => isArmed.current && latest.current.hasChanges, ask, release };
     guards.set(key, guard);
@@ -151,6 +167,10 @@ export const useUnsavedChangesGuard = (hasChanges: boolean, save: Save, saving =
 
   return release;
 };
+
+/** For a message that only its own button sends, which no question about leaving should do by the way. */
+export const useUnsentMessageGuard = (hasText: boolean, sending: boolean) =>
+  useUnsavedChangesGuard(hasText, undefined, sending);
 
 /** Goes back from an editor whose record is gone, and asks nothing about what was typed there. */
 export const useLeaveWithoutAsking = () => {

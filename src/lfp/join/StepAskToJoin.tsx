@@ -1,5 +1,6 @@
 import { useState } from 'react';
 import { StyleSheet } from 'react-native';
+import { useUnsentMessageGuard } from '../../app/navigation/unsavedChanges';
 import { logEvent } from '../../core/analytics';
 import { callableLfpAskToJoin } from '../../core/callables';
 import { type CantAskToJoinReason, FIELD_LIMITS, LFP_MAX_ASKING_TO_JOIN } from '../../core/constants';
@@ -25,6 +26,7 @@ function AskForm({ lfpId }: { lfpId: string }) {
   const { t } = useTranslation();
   const [why, setWhy] = useState('');
   const [isBusy, run] = useCall('StepAskToJoin send');
+  const release = useUnsentMessageGuard(!!why.trim(), isBusy);
   const [openedAt] = useState(Date.now);
   const limit = FIELD_LIMITS.ASKING_TO_JOIN_WHY;
   const isTooLong = why.length > limit;
@@ -34,6 +36,7 @@ function AskForm({ lfpId }: { lfpId: string }) {
     await run(
       () => callableLfpAskToJoin({ lfpId, why }),
       () => {
+        release();
         logEvent('ASK_TO_JOIN_ASKED');
         Toast.success(t('client:lookingForPlayers.askToJoin.requestSent'));
       },

@@ -1,6 +1,7 @@
 import { useState } from 'react';
 import { StyleSheet } from 'react-native';
 import { useHeaderTitleOptions } from '../../app/navigation/headerOptions';
+import { useUnsentMessageGuard } from '../../app/navigation/unsavedChanges';
 import { FIELD_LIMITS } from '../../core/constants';
 import { isIOS } from '../../core/env';
 import { useNavigation } from '../../core/navigation';
@@ -42,7 +43,12 @@ export function AskingToJoinDetails({ route }: ScreenProps<'ASKING_TO_JOIN_DETAI
   const [campaign] = useCampaign(campaignId);
   useHeaderTitleOptions(campaign?.name, t('shared:terms.askingToJoin'));
   const [reply, setReply] = useState('');
-  const [isBusy, review] = useReview(navigation.goBack);
+  const [isBusy, review] = useReview();
+  const release = useUnsentMessageGuard(!!reply.trim(), isBusy);
+  const leave = () => {
+    release();
+    navigation.goBack();
+  };
   const hint = t('client:lookingForPlayers.askedToJoin.leaveAMessage');
   const limit = FIELD_LIMITS.ASKING_TO_JOIN_REPLY;
   const isTooLong = reply.length > limit;
@@ -93,7 +99,7 @@ export function AskingToJoinDetails({ route }: ScreenProps<'ASKING_TO_JOIN_DETAI
             <ReviewButtons
               userId={request.userId}
               disabled={isTooLong}
-              onReview={accept => void review({ atjId, reply, accept })}
+              onReview={accept => void review({ atjId, reply, accept }, leave)}
             />
           )}
         </View>

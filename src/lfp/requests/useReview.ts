@@ -9,11 +9,11 @@ import { useCall } from '../useCall';
 const SECOND_PRESS = 500;
 
 /** Answers requests to join, one at a time. */
-export const useReview = (onDone?: () => void) => {
+export const useReview = () => {
   const { t } = useTranslation();
   const [isBusy, run] = useCall('AskingToJoin review');
   const pressedAt = useRef(0);
-  const review = async (answer: Parameters<typeof callableLfpRespondAskToJoin>[0]) => {
+  const review = async (answer: Parameters<typeof callableLfpRespondAskToJoin>[0], onDone?: () => void) => {
     if (Date.now() - pressedAt.current < SECOND_PRESS) return;
     pressedAt.current = Date.now();
     await run(

@@ -59,7 +59,7 @@ test('a loading request that is taken back never holds up the next dialog', asyn
   });
   await seeOnly('First');
   press('shared:common.ok');
-  act(() => confirm({ title: 'Second' }));
+  act(() => void confirm({ title: 'Second' }));
   await seeOnly('Second', 'First');
   expect(screen.queryByText(/^Over/)).toBeNull();
 });
@@ -167,7 +167,7 @@ test.each([
     return fireEvent(target, event);
   };
   expect(pressEnter(1000)).toBe(true);
-  act(ask);
+  act(() => void ask());
   const answer = await screen.findByRole('button', { name: t(name as TextKey) });
   await waitFor(() => expect(document.activeElement).toBe(answer));
   expect(pressEnter(1300)).toBe(false);
