@@ -204,6 +204,14 @@ test('who leaves types no more and still sees their character, and who comes bac
   const id = await createCampaign(world, 'Ferry', ...ids, await createAccount(world, 'nell'));
   await createCharacter(world, id, { name: 'Oddo', players: { [ids[1]]: true } });
   const [mara, jo] = await Promise.all([join(id, 'mara'), join(id, 'jo'), join(id, 'nell')]);
+  const openSheet = async () => {
+    await jo.page.getByRole('button', { name: /^Campaign(?! Settings)/ }).click();
+    await jo.page.getByRole('button', { name: /^Oddo/ }).click();
+    await jo.page.getByRole('tab', { name: 'LOG' }).click();
+  };
+  // What the device has of it is all that is left later.
+  await openSheet();
+  await jo.page.getByText('This character has no changes yet.').waitFor();
   await jo.open('/');
   // On another device, which tells nobody that it has stopped.
   const stamp = { [`campaigns/${id}/membersData/${ids[1]}/lt`]: Date.now() };
@@ -215,10 +223,8 @@ test('who leaves types no more and still sees their character, and who comes bac
   await typing.waitFor({ state: 'detached' });
   await jo.open(jo.path);
   await jo.page.getByText('Campaign content is read-only').first().waitFor();
-  await jo.page.getByRole('button', { name: /^Campaign(?! Settings)/ }).click();
   // No longer hers to play, but still hers to read.
-  await jo.page.getByRole('button', { name: 'Oddo jo', exact: true }).click();
-  await jo.page.getByRole('tab', { name: 'LOG' }).click();
+  await openSheet();
   await jo.page.getByText('Permission denied').waitFor();
   await jo.photograph('left');
 

@@ -1,6 +1,6 @@
 import { act, cleanup, createEvent, fireEvent, render, screen, waitFor } from '@testing-library/react';
 import { SafeAreaProvider } from 'react-native-safe-area-context';
-import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { afterEach, beforeEach, expect, onTestFinished, test, vi } from 'vitest';
 import { presence } from '../../core/validate';
 import { i18n, t } from '../../i18n';
 import { Form } from '../../ui/form';
@@ -204,14 +204,28 @@ test('who replaces a newer change replaces nothing that came while they were ask
 
 test('what others change in an untouched field is told once, and is replaced unasked only after there was time to notice', async () => {
   const save = await open({ onSaved: () => undefined });
-  const getTold = () => Array.from(document.querySelectorAll('[aria-live] > p'), line => line.textContent);
-  const before = getTold().length;
+  const told: (string | null)[] = [];
+  const listen = (changes: MutationRecord[]) => {
+    // What was said stands there for a moment only.
+    const lines = changes.filter(({ target }) => (target as Element).matches('body > [aria-live]'));
+    told.push(...lines.flatMap(({ addedNodes }) => Array.from(addedNodes, line => line.textContent)));
+  };
+  const observer = new MutationObserver(listen);
+  observer.observe(document.body, { childList: true, subtree: true });
+  onTestFinished(() => observer.disconnect());
+  const getTold = () => {
+    listen(observer.takeRecords());
+    return told;
+  };
   const message = t('client:template.changedMeanwhile.message');
   const motto = getInput('Motto');
   act(() => motto.focus());
+  // However slow this machine is, no time passes here.
+  vi.useFakeTimers();
   deliver({ motto: 'New' });
   deliver({});
-  expect(getTold().slice(before)).toEqual([`${message} New`]);
+  vi.useRealTimers();
+  expect(getTold()).toEqual([`${message} New`]);
   // The next letter does not come behind it.
   expect([motto.selectionStart, motto.selectionEnd]).toEqual([0, 3]);
   type('Motto', 'Mine');
@@ -220,7 +234,7 @@ test('what others change in an untouched field is told once, and is replaced una
   await waitFor(() => expect(save).toHaveBeenCalledTimes(1));
   // One's own change comes back.
   deliver({ motto: 'Mine' });
-  expect(getTold().slice(before)).toHaveLength(1);
+  expect(getTold()).toHaveLength(1);
 
   vi.useFakeTimers();
   deliver({ motto: 'Newer' });
@@ -231,12 +245,12 @@ test('what others change in an untouched field is told once, and is replaced una
   await waitFor(() => expect(save).toHaveBeenCalledTimes(2));
 
   // Who was on a screen above is told when they come back.
-  const told = getTold().length;
+  const count = getTold().length;
   act(() => void navigate('CONTACT_US'));
   deliver({ motto: 'Newest' });
-  expect(getTold()).toHaveLength(told);
+  expect(getTold()).toHaveLength(count);
   goBack();
-  await waitFor(() => expect(getTold().slice(told)).toEqual([`${message} Newest`]));
+  await waitFor(() => expect(getTold().slice(count)).toEqual([`${message} Newest`]));
 });
 
 test('typed text outlives every delivery of the record, and the other fields follow it', async () => {
