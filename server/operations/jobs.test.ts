@@ -119,6 +119,6 @@ test('a server does its jobs by itself, those from before its start too', async 
   ends.push(host.close);
   await plan(host.cloud, 'count', Date.now() + 1000);
   await server.restart();
-  await expect.poll(() => host.cloud.get('things/counter'), { timeout: 10_000 }).toMatchObject({ count: 1 });
+  await expect.poll(() => host.cloud.get('things/counter')).toMatchObject({ count: 1 });
   expect(await host.cloud.query({ from: 'jobs' })).toEqual([]);
 });

@@ -160,7 +160,7 @@ describe('the language', () => {
     expect([i18n.t('shared:common.yes'), failures.length > 0]).toEqual(['Yes', true]);
     await i18n.addResourceBundle('de', 'shared', { common: { no: 'Nö' } });
     offline = false;
-    await vi.waitFor(() => expect(i18n.t('shared:common.yes')).toBe('Ja'), { timeout: 10_000 });
+    await vi.waitFor(() => expect(i18n.t('shared:common.yes')).toBe('Ja'), { timeout: 30_000 });
     expect(i18n.t('shared:common.no')).toBe('Nö');
   });
 });

@@ -202,5 +202,5 @@ test('who leaves while something is being sent goes when it is, though the scree
   go(() => getNavigation()?.goBack());
   expect(getRoute()).toBe('SETTINGS');
   go(letGo);
-  await waitFor(() => expect(getRoute()).toBe('CHAT c1'), { timeout: 10_000 });
+  await waitFor(() => expect(getRoute()).toBe('CHAT c1'));
 });

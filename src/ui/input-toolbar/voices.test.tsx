@@ -120,6 +120,6 @@ it('tells before a roll is sent which of its fields has no value in the chosen v
   expect(note('noCharacter')).toBeNull();
   hit.unmount();
   const old = await open('old', 'me', { type: CHARACTER, sender: { key: 'zora' } }, '#old#');
-  await waitFor(() => expect(note('noValue')).not.toBeNull(), { timeout: 20_000 });
+  await waitFor(() => expect(note('noValue')).not.toBeNull());
   old.unmount();
 });

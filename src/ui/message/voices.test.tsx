@@ -71,7 +71,7 @@ test('a report is not seen before its names, and waits for them only so long', a
   );
   const opacity = () => getComputedStyle(container.firstElementChild as Element).opacity;
   expect(opacity()).toBe('0');
-  await waitFor(() => expect(opacity()).not.toBe('0'), { timeout: 10_000 });
+  await waitFor(() => expect(opacity()).not.toBe('0'));
   await waitFor(() => expect(container.textContent).toBe('??? ADDED You'));
 });
 
