@@ -294,8 +294,29 @@ test('a game master plays without a mouse', async () => {
   await page.keyboard.type(' A voice.');
   await press('Enter');
   await inChat(user).row('A voice.').getByRole('button', { name: 'Message Actions' }).waitFor();
-  await press('Shift+Tab', 'Shift+Tab');
+  const enterMenu = async () => {
+    await press('Shift+Tab', 'Shift+Tab');
+    await hasFocus('A voice.');
+    await press('Enter');
+    await hasFocus('Copy Text');
+  };
+  await enterMenu();
+  await press('Escape');
   await hasFocus('A voice.');
+  await press('Tab', 'Tab');
+  await hasFocus('Message');
+  // Whoever deletes it by that way comes to the message before, and not to the end of the list.
+  await enterMenu();
+  for (const [key, stop] of [
+    ['End', 'Delete Message'],
+    ['Enter', 'Cancel'],
+    ['Tab', 'Delete'],
+  ] as const) {
+    await press(key);
+    await hasFocus(stop);
+  }
+  await press('Enter');
+  await hasFocus('anna: 🎲 5');
   expect(errors).toEqual([]);
 });
 

@@ -44,7 +44,7 @@ afterAll(async () => {
 afterEach(cleanup);
 // What was said to who listens stands there for some seconds, on a page that files share.
 beforeEach(() => {
-  for (const line of document.querySelectorAll('body > [aria-live] > p')) line.remove();
+  document.querySelectorAll('body > [aria-live] > p').forEach(line => line.remove());
 });
 // A file leaves the clock of its server and what its screens shared to the next one.
 beforeAll(() => setServerOffset(0));

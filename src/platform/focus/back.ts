@@ -38,6 +38,8 @@ const isGone = (element: HTMLElement) =>
 
 const noteFocus = ({ target, relatedTarget }: FocusEvent) => {
   const element = target as HTMLElement;
+  // The edge of a list or dialog, which leads on.
+  if (element.matches('div:empty')) return;
   const [before, layer] = [focused && getLayer(focused), getLayer(element)];
   // Who touches has left a field to put the keyboard away, and does not want it back.
   const isLeft = !relatedTarget && checkIsByPointer() && focused && !isGone(focused);

@@ -3,7 +3,8 @@
 
 /** Who is in one of these does not leave it without a word. */
 const PART = 'body, body > *, main, nav, aside, [role=dialog], [role=group][tabindex]';
-const STOPS = 'a, button, input, textarea, [tabindex="0"]';
+/** What is empty only leads on. */
+const STOPS = 'a, button, input, textarea, [tabindex="0"]:not(:empty)';
 /** What the arrow keys come to in the rows of a list. */
 const ENTRY = '[data-row] [data-entry]';
 
