@@ -5,9 +5,7 @@ import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 await import('./focus/back');
 
 let main: HTMLElement;
-let now = 0;
 beforeEach(() => {
-  now += 10_000;
   main = document.body.appendChild(document.createElement('main'));
 });
 afterEach(() => main.remove());
@@ -49,7 +47,6 @@ test.each<[string, Case]>([
     'a field whose page has done its work',
     { pages: [SEND, '<textarea id="next" readonly enterkeyhint="go">'], arrives: true },
   ],
-  ['a field that takes the focus itself', { pages: [`${SEND}<input id="next">`], arrives: false }],
   ['the next field of a form', { pages: [FORM], arrives: true }],
   ['the button that a field leads to', { pages: [`<input id="first">${CANCEL}`], arrives: true }],
   ['another key', { pages: [SEND, CANCEL], keys: [' ', 'Enter'], arrives: true }],
@@ -59,14 +56,14 @@ test.each<[string, Case]>([
   const find = (id: string) => main.querySelector<HTMLElement>(`#${id}`)!;
   main.innerHTML = page;
   find('first').focus();
-  expect(pressKey(find('first'), keys[0], now)).toBe(true);
+  expect(pressKey(find('first'), keys[0], 1000)).toBe(true);
   if (!later.length) find('next').focus();
   for (const next of later) {
     main.innerHTML = next;
     await waitFor(() => expect(main.contains(document.activeElement)).toBe(true));
   }
   expect(document.activeElement).toBe(find('next'));
-  expect(pressKey(find('next'), keys[1], now + wait)).toBe(arrives);
+  expect(pressKey(find('next'), keys[1], 1000 + wait)).toBe(arrives);
 });
 
 test('the second half of a double click meets what the first has met, or nothing', () => {

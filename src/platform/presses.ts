@@ -47,7 +47,6 @@ export const checkIsSecondPress = () =>
   checkIsDouble(pressedBefore, pressed) &&
   performance.now() - pressed.timeStamp < DOUBLE_PRESS.ms;
 
-const FIELDS = 'input, textarea';
 const ANSWERS = ['Enter', ' ', 'Escape'];
 /** Enter is done with its work, and leads on. */
 const DONE = '[enterkeyhint=go]';
@@ -71,13 +70,9 @@ document.addEventListener('input', () => {
 const checkIsNextField = (from: Element, to: Element) =>
   from.matches('input') && to.matches('input:not([readonly])');
 
-/** The first field of a form takes the focus by itself as the form opens. */
-const checkIsOpened = (from: EventTarget | undefined | null, to: Element) =>
-  !(from as Element | undefined)?.matches(FIELDS) && to.matches(FIELDS);
-
 /** Escape leads back step by step, as fast as it is pressed. */
 const checkIsSecondKey = ({ key, target, timeStamp }: KeyboardEvent) =>
-  (target === led || checkIsOpened(keyed?.target, target as Element)) &&
+  target === led &&
   target !== keyed?.target &&
   key !== 'Escape' &&
   key === keyed?.key &&
