@@ -3,7 +3,7 @@ import { MESSAGE_CHANGE_TYPES, MESSAGE_STATUS } from '../../core/constants';
 import type { LocalMessage } from '../../data/app/records';
 import { useTranslation } from '../../i18n';
 import { Icon, NamedSign, Text } from '../../ui/kit';
-import { checkIsWaiting, useIsNewlyLate } from './waiting';
+import { checkIsWaiting, useIsLate } from './waiting';
 
 const getSigns = (message: LocalMessage, isOwn: boolean) => [
   !!message.origText && ({ name: 'rolled', sign: '#' } as const),
@@ -17,7 +17,7 @@ const getSigns = (message: LocalMessage, isOwn: boolean) => [
 export function StatusMarks({ message, isOwn }: { message: LocalMessage; isOwn: boolean }) {
   const { t } = useTranslation();
   const signs = getSigns(message, isOwn).filter(sign => !!sign);
-  const isNewlyLate = useIsNewlyLate(signs.some(({ name }) => name === 'waiting'));
+  const isLate = useIsLate(signs.some(({ name }) => name === 'waiting'));
   if (signs.length === 0) return null;
   return (
     <View style={[layout.marks, isOwn ? layout.left : layout.right]}>
@@ -28,7 +28,7 @@ export function StatusMarks({ message, isOwn }: { message: LocalMessage; isOwn: 
             key={name}
             name={meaning}
             from={isOwn ? 'right' : 'left'}
-            isNamed={isNewlyLate && name === 'waiting'}
+            isNamed={isLate && name === 'waiting'}
           >
             <View role="img" aria-label={meaning} style={layout.mark}>
               {typeof sign === 'string' ? (

@@ -11,10 +11,3 @@ export const checkIsWaiting = ({ status, isUnderway }: Pick<LocalMessage, 'statu
 const LONG = 8 * SECOND;
 
 export const useIsLate = (isWaiting: boolean) => useLasting(isWaiting, LONG);
-
-/** Long enough to be read: it covers the message above. */
-export const useIsNewlyLate = (isWaiting: boolean) => {
-  const isLate = useIsLate(isWaiting);
-  const isKnown = useLasting(isWaiting, 2 * LONG);
-  return isLate && !isKnown;
-};
